@@ -54,43 +54,6 @@ void AutoAsset::setPreloadPath(const std::string& path)
     preloadPath = path.substr(std::min(path.find_first_not_of('/'), path.size()));
 }
 
-// The lists
-
-const Reader* AutoAsset::getList(MasterType type) const
-{
-    return size_t(type) < lists.size() ? lists[type].get() : nullptr;
-}
-
-const Reader* AutoAsset::getListInForce() const
-{
-    return getList(getMasterLoaded(MASTER_CURRENT) ? MASTER_CURRENT : MASTER_PRELOAD);
-}
-
-bool AutoAsset::loadMaster(const std::string& path, MasterType type)
-{
-    return putList(Reader::fromFile(path), type);
-}
-
-bool AutoAsset::loadMasterFromBytes(std::string bytes, MasterType type)
-{
-    return putList(Reader::fromBytes(std::move(bytes)), type);
-}
-
-bool AutoAsset::putList(std::unique_ptr<Reader> list, MasterType type)
-{
-    if (size_t(type) >= lists.size()) {
-        engine::logWarning("Tried to initialize invalid master type");
-        return false;
-    }
-    lists[type] = std::move(list);
-    return getMasterLoaded(type);
-}
-
-std::string AutoAsset::getMasterUUID(MasterType type) const
-{
-    return getMasterLoaded(type) ? lists[type]->getUUID() : "";
-}
-
 void AutoAsset::forgetDownloads(const std::vector<std::string>& names)
 {
     if (!localState)
@@ -106,7 +69,7 @@ void AutoAsset::distrustDownload(const std::string& localPath)
     if (!isReady() || !localPath.starts_with(getStoragePath()))
         return;
     Names files;
-    addWithRelatedFiles(localPath.substr(getStoragePath().size()), files);
+    lists.addWithRelatedFiles(localPath.substr(getStoragePath().size()), files);
     std::erase_if(files, [this](const std::string& name) { return !isStored(name); });
     distrust(std::move(files));
 }
@@ -143,7 +106,7 @@ void AutoAsset::deleteNeedlessFiles()
 {
     const Names stored = findFilesBelow(getStoragePath());
     Names listed = stored;
-    std::erase_if(listed, [this](const std::string& name) { return !findInfo(getListInForce(), name); });
+    std::erase_if(listed, [this](const std::string& name) { return !lists.findInfo(name); });
     const Names needed = collectDownloads(listed);
     for (const std::string& name : stored) {
         if (!needed.contains(name))
@@ -161,16 +124,17 @@ void AutoAsset::saveLocalStateForLoadedLists()
 bool AutoAsset::upgradeAssetMaster()
 {
     if (!getMasterLoaded(MASTER_CURRENT))
-        return putList(std::move(lists[MASTER_NEW]), MASTER_CURRENT);
+        return lists.upgrade();
     if (!getMasterLoaded(MASTER_PRELOAD) || !getMasterLoaded(MASTER_NEW) || !localState)
         return false;
 
     std::vector<std::string> stalePaths;
-    lists[MASTER_CURRENT]->enumerateDiffs(*lists[MASTER_NEW], [&](std::string_view name, Reader::DiffType change) {
+    const auto strike = [&](std::string_view name, Reader::DiffType change) {
         if (change != Reader::ADDED && localState->deleteFile(std::string(name)))
             stalePaths.push_back(joinPath(getStoragePath(), name));
-    });
-    lists[MASTER_CURRENT] = std::move(lists[MASTER_NEW]);
+    };
+    lists.get(MASTER_CURRENT)->enumerateDiffs(*lists.get(MASTER_NEW), strike);
+    lists.upgrade();
 
     // The record goes first: whenever the process dies, it names no file that is gone.
     saveLocalStateForLoadedLists();
@@ -184,8 +148,7 @@ void AutoAsset::reset(std::function<void()> onReset)
     localState.reset();
     dispatcher.cancelAllJobs([this, onReset = std::move(onReset)] {
         ++generation;
-        lists[MASTER_CURRENT].reset();
-        lists[MASTER_NEW].reset();
+        lists.dropDownloaded();
         if (onReset)
             onReset();
     });
@@ -219,34 +182,12 @@ AutoAsset::Names AutoAsset::getFilesInUse()
 void AutoAsset::renewTokens()
 {
     for (const Token& token : getTokensInUse())
-        token->renew(generation, collectGrantedFiles(onlyListed(token->getFiles())));
-}
-
-// What the lists say of a name
-
-std::string_view AutoAsset::resolveVariant(const Reader* list, std::string_view name) const
-{
-    return list ? list->resolveEnvFile(name, environments) : name;
-}
-
-std::optional<FileInfo> AutoAsset::findInfo(const Reader* list, std::string_view name)
-{
-    return list ? list->getFileInfoForFile(name) : std::nullopt;
-}
-
-FileInfo AutoAsset::getWantedInfo(std::string_view name) const
-{
-    return findInfo(getListInForce(), name).value_or(FileInfo());
+        token->renew(generation, lists.collectFiles(onlyListed(token->getFiles())));
 }
 
 bool AutoAsset::isStored(const HashedName& name) const
 {
     return localState && !name.text.empty() && localState->fileExists(name);
-}
-
-bool AutoAsset::getFileExists(std::string_view name) const
-{
-    return findInfo(getListInForce(), resolveVariant(getListInForce(), name)).has_value();
 }
 
 bool AutoAsset::getFileAvailable(std::string_view name) const
@@ -255,47 +196,18 @@ bool AutoAsset::getFileAvailable(std::string_view name) const
         return false;
     if (!getMasterLoaded(MASTER_CURRENT))
         return true;
-    return getLatestFileLocation(resolveVariant(getListInForce(), name)) != LOCATION_REMOTE;
-}
-
-FileType AutoAsset::getFileType(std::string_view name) const
-{
-    return getWantedInfo(name).fileType;
+    return getLatestFileLocation(lists.resolveVariant(name)) != LOCATION_REMOTE;
 }
 
 AutoAsset::FileLocation AutoAsset::getLatestFileLocation(std::string_view name) const
 {
     if (isStored(name))
         return LOCATION_STORAGE;
-    const auto wanted = findInfo(getList(MASTER_CURRENT), name);
+    const auto wanted = lists.findInfo(name, MASTER_CURRENT);
     if (!wanted)
         return LOCATION_NONE;
-    const auto packaged = findInfo(getList(MASTER_PRELOAD), name);
+    const auto packaged = lists.findInfo(name, MASTER_PRELOAD);
     return packaged && packaged->crc32 == wanted->crc32 ? LOCATION_PRELOAD : LOCATION_REMOTE;
-}
-
-// A related file may be named generically too, so every step resolves its variant.
-void AutoAsset::addWithRelatedFiles(std::string_view name, Names& files) const
-{
-    const Reader* list = getListInForce();
-    for (std::vector pending{ name }; !pending.empty();) {
-        const auto [variant, isNew] = files.emplace(resolveVariant(list, pending.back()));
-        pending.pop_back();
-        if (isNew)
-            std::ranges::copy(list->getNeededFiles(*variant), std::back_inserter(pending));
-    }
-}
-
-void AutoAsset::enumerateRelatedFiles(
-    std::string_view name, const std::function<void(const std::string&, FileType)>& visit) const
-{
-    if (name.empty() || !visit || !getListInForce())
-        return;
-
-    Names files;
-    addWithRelatedFiles(name, files);
-    for (const std::string& file : files)
-        visit(file, getFileType(file));
 }
 
 // From a name to a path
@@ -304,9 +216,9 @@ std::string AutoAsset::getAssetPath(const Token& token, std::string_view name) c
 {
     std::string path;
     if (!token)
-        path = getPreloadedAssetPath(resolveVariant(getList(MASTER_PRELOAD), name));
+        path = getPreloadedAssetPath(lists.resolveVariant(name, MASTER_PRELOAD));
     else if (token->getGeneration() == generation && isReady())
-        path = getGrantedPath(*token, resolveVariant(getList(MASTER_CURRENT), name));
+        path = getGrantedPath(*token, lists.resolveVariant(name, MASTER_CURRENT));
     if (!path.empty() && isPathSecure(path))
         return path;
 
@@ -318,7 +230,7 @@ std::string AutoAsset::getAssetPath(const Token& token, std::string_view name) c
 std::string AutoAsset::getGrantedPath(const TokenInstance& token, const HashedName& name) const
 {
     localState->expect(name);
-    lists[MASTER_PRELOAD]->expect(name);
+    lists.get(MASTER_PRELOAD)->expect(name);
     return token.isFileAvailable(name) ? getLocalAssetPath(name) : "";
 }
 
@@ -332,7 +244,7 @@ std::string AutoAsset::getLocalAssetPath(const HashedName& name) const
 
 std::string AutoAsset::getPreloadedAssetPath(const HashedName& name) const
 {
-    const Reader* packaged = getList(MASTER_PRELOAD);
+    const Reader* packaged = lists.get(MASTER_PRELOAD);
     return packaged && packaged->lists(name) ? joinPath(preloadPath, name.text) : "";
 }
 

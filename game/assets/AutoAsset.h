@@ -2,30 +2,23 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/assets/Dispatcher.h"
-#include "game/assets/list/FileInfo.h"
+#include "game/assets/list/AssetLists.h"
 #include "game/assets/list/HashedName.h"
 
-#include <array>
 #include <cstdint>
-#include <optional>
-#include <string_view>
 #include <vector>
 
 namespace autoasset {
 
 class LocalState;
-class Reader;
 
 // The asset system: from a generic name to a file on the device. It picks the file's variant for this device, knows
 // whether the wanted version is packaged, stored or still on the content host, and has the missing ones downloaded.
 // Screens come here through AssetFileUtils::prepareAssets and getAssetPath. Engine thread only.
 class AutoAsset {
 public:
-    enum MasterType : int {
-        MASTER_PRELOAD, // the list of the packaged files
-        MASTER_CURRENT, // the downloaded list in force: it says which files exist, and in which version
-        MASTER_NEW, // a list that waits for upgradeAssetMaster
-    };
+    using MasterType = AssetLists::MasterType;
+    using enum AssetLists::MasterType;
 
     enum FileLocation { LOCATION_NONE, LOCATION_PRELOAD, LOCATION_STORAGE, LOCATION_REMOTE };
 
@@ -61,22 +54,25 @@ public:
     static bool isPathSecure(std::string_view path);
 
     // These ask the current list, or the packaged one while there is no other.
-    bool getFileExists(std::string_view name) const;
+    bool getFileExists(std::string_view name) const { return lists.hasFile(name); }
     // Whether the file is usable without a download.
     bool getFileAvailable(std::string_view name) const;
-    FileType getFileType(std::string_view name) const;
+    FileType getFileType(std::string_view name) const { return lists.getInfo(name).fileType; }
     // The file's variant and everything that it needs, in name order.
     void enumerateRelatedFiles(
-        std::string_view name, const std::function<void(const std::string&, FileType)>& visit) const;
+        std::string_view name, const std::function<void(const std::string&, FileType)>& visit) const
+    {
+        lists.enumerateRelatedFiles(name, visit);
+    }
 
     // Where the version of a listed name that the current list wants is to be had.
     FileLocation getLatestFileLocation(std::string_view name) const;
 
     // Replace the list of a slot. A missing or damaged list leaves the slot empty and gives false.
-    bool loadMaster(const std::string& path, MasterType type);
-    bool loadMasterFromBytes(std::string bytes, MasterType type);
-    bool getMasterLoaded(MasterType type) const { return getList(type) != nullptr; }
-    std::string getMasterUUID(MasterType type) const;
+    bool loadMaster(const std::string& path, MasterType type) { return lists.load(path, type); }
+    bool loadMasterFromBytes(std::string bytes, MasterType type) { return lists.loadFromBytes(std::move(bytes), type); }
+    bool getMasterLoaded(MasterType type) const { return lists.get(type) != nullptr; }
+    std::string getMasterUUID(MasterType type) const { return lists.getUUID(type); }
 
     // Opens the record of downloaded files. One that belongs to other lists, as after an update of the application,
     // starts afresh, and what these lists don't want from storage is deleted.
@@ -106,21 +102,14 @@ public:
     const std::string& getUrlPrefix() const { return dispatcher.getUrlPrefix(); }
     void setConcurrentDownload(int count) { dispatcher.setConcurrentDownload(unsigned(count)); }
     int getConcurrentDownload() const { return int(dispatcher.getConcurrentDownload()); }
-    void addEnvironment(const std::string& name) { environments.insert(name); }
+    void addEnvironment(const std::string& name) { lists.addEnvironment(name); }
     void setBeginFileDownloadCallback(Transfer transfer);
     void setFileDownloadedCallback(DownloadListener listener) { onFileDownloaded = std::move(listener); }
     void setSystemFreeSizeCallback(std::function<int64_t()> query) { queryFreeSize = std::move(query); }
 
 private:
-    const Reader* getList(MasterType type) const;
-    const Reader* getListInForce() const;
-    bool putList(std::unique_ptr<Reader> list, MasterType type);
-    std::string_view resolveVariant(const Reader* list, std::string_view name) const;
-    static std::optional<FileInfo> findInfo(const Reader* list, std::string_view name);
-    FileInfo getWantedInfo(std::string_view name) const;
     bool isStored(const HashedName& name) const;
     std::string getGrantedPath(const TokenInstance& token, const HashedName& name) const;
-    void addWithRelatedFiles(std::string_view name, Names& files) const;
     void distrust(Names files);
     void deleteNeedlessFiles();
     void saveLocalStateForLoadedLists();
@@ -130,7 +119,6 @@ private:
     bool isReady() const;
     Token issueToken(const Names& names);
     void distrustLost(const Names& files);
-    Names collectGrantedFiles(const Names& requested) const;
     Names collectDownloads(const Names& granted) const;
     Names getLocalLockedFiles(const std::string& name) const;
     int64_t getShortage(const Names& downloads, int64_t totalSize) const;
@@ -139,8 +127,7 @@ private:
     void recordDownload(const std::string& name);
 
     std::string preloadPath;
-    std::set<std::string, std::less<>> environments;
-    std::array<std::unique_ptr<Reader>, MASTER_NEW + 1> lists;
+    AssetLists lists;
     std::unique_ptr<LocalState> localState;
     std::set<std::string, std::less<>> distrusted;
     Dispatcher dispatcher;

@@ -47,7 +47,7 @@ AutoAsset::Token AutoAsset::requestAssets(
 
     int64_t totalSize = 0;
     for (const std::string& name : downloads)
-        totalSize += getWantedInfo(name).size;
+        totalSize += lists.getInfo(name).size;
     const int64_t missingBytes = getShortage(downloads, totalSize);
     if (missingBytes <= 0)
         download(downloads, totalSize, priority, token, onProgress, onDone);
@@ -62,7 +62,7 @@ AutoAsset::Token AutoAsset::issueToken(const Names& names)
         std::erase_if(tokens, [](const auto& token) { return token.expired(); });
         mostTokensKept = std::max(mostTokensKept, 2 * tokens.size());
     }
-    auto token = std::make_shared<TokenInstance>(generation, collectGrantedFiles(names));
+    auto token = std::make_shared<TokenInstance>(generation, lists.collectFiles(names));
     tokens.push_back(token);
     return token;
 }
@@ -77,23 +77,11 @@ void AutoAsset::distrustLost(const Names& files)
     distrust(std::move(lost));
 }
 
-AutoAsset::Names AutoAsset::collectGrantedFiles(const Names& requested) const
-{
-    Names granted;
-    for (const std::string& name : requested) {
-        if (getFileExists(name))
-            addWithRelatedFiles(name, granted);
-        else if (!name.empty())
-            engine::logWarning("Asset file {} cannot be found in asset master", resolveVariant(getListInForce(), name));
-    }
-    return granted;
-}
-
 AutoAsset::Names AutoAsset::collectDownloads(const Names& granted) const
 {
     Names downloads;
     for (const std::string& name : granted) {
-        const auto info = findInfo(getListInForce(), name);
+        const auto info = lists.findInfo(name);
         if (!info) {
             engine::logWarning("{} is none in assets.", name);
             continue;
@@ -111,8 +99,8 @@ AutoAsset::Names AutoAsset::getLocalLockedFiles(const std::string& name) const
 {
     Names packaged;
     bool hasDownloadedMember = false;
-    for (const std::string& member : getListInForce()->getRelatedFiles(name, false)) {
-        const std::string_view variant = resolveVariant(getListInForce(), member);
+    for (const std::string& member : lists.get(lists.getInForce())->getRelatedFiles(name, false)) {
+        const std::string_view variant = lists.resolveVariant(member);
         const FileLocation location = getLatestFileLocation(variant);
         if (location == LOCATION_PRELOAD)
             packaged.emplace(variant);
@@ -130,7 +118,7 @@ int64_t AutoAsset::getShortage(const Names& downloads, int64_t totalSize) const
 
     // An unrecorded copy is either found intact or overwritten: its room isn't needed a second time.
     for (const std::string& name : downloads)
-        totalSize -= std::min<int64_t>(sizeOnDisk(getStoragePath() + name), getWantedInfo(name).size);
+        totalSize -= std::min<int64_t>(sizeOnDisk(getStoragePath() + name), lists.getInfo(name).size);
     return totalSize > 0 ? totalSize - freeSize : 0;
 }
 
@@ -138,7 +126,7 @@ void AutoAsset::download(const Names& names, int64_t totalSize, Dispatcher::Prio
     const Progress& onProgress, const Completion& onDone)
 {
     auto onFile = [this, token, totalSize, onProgress](const std::string& name) {
-        token->addDownloadSize(getWantedInfo(name).size);
+        token->addDownloadSize(lists.getInfo(name).size);
         if (onProgress)
             onProgress(totalSize > 0 ? std::min(float(token->getDownloadedSize()) / float(totalSize), 1.0f) : 1.0f);
     };
@@ -157,14 +145,14 @@ void AutoAsset::setBeginFileDownloadCallback(Transfer transfer)
     dispatcher.setBeginFileDownloadCallback(
         [this, transfer = std::move(transfer)](const std::string& name, const std::string& url,
             const std::string& localPath, Dispatcher::TransferCompletion done) {
-            const auto wanted = findInfo(getList(MASTER_CURRENT), name);
+            const auto wanted = lists.findInfo(name, MASTER_CURRENT);
             if (!wanted)
                 return done(false);
 
             // An upgrade during the transfer makes what arrives the wrong version; the next attempt asks for the right
             // one.
             transfer(url, localPath, wanted->crc32, [this, name, crc32 = wanted->crc32, done](Arrival arrival) {
-                done(getWantedInfo(name).crc32 == crc32 ? arrival : Arrival(false));
+                done(lists.getInfo(name).crc32 == crc32 ? arrival : Arrival(false));
             });
         });
 }
