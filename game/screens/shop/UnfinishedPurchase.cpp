@@ -87,11 +87,12 @@ std::vector<UnfinishedPurchase> getAllBut(const UnfinishedPurchase& purchase)
     return others;
 }
 
-// The purchases that the SDK can mean by a number. Unless it names an order, it means the last one that waits for a
-// payment, or else an earlier one.
+// The purchases that the SDK can mean by a number. Unless it names an order that waits for its payment, it means the
+// last one that does, or else an earlier one: a server that goes by the order alone may have credited a named one for
+// another payment.
 std::vector<std::string> findPurchases(const std::string& number)
 {
-    if (GemOrder::isRemembered(number))
+    if (GemOrder::isRemembered(number) && !GemOrder::get(number).isCredited)
         return { number };
     std::vector<std::string> ids;
     for (const GemOrder& order : GemOrder::getAll()) {
@@ -160,7 +161,7 @@ std::vector<UnfinishedPurchase> UnfinishedPurchase::getAll()
 std::optional<UnfinishedPurchase> UnfinishedPurchase::keep(const PayResult& result)
 {
     UnfinishedPurchase paid{ .receipt = result.tradeId, .purchaseIds = findPurchases(result.orderId) };
-    paid.userId = GemOrder::get(paid.getPurchaseId()).userId;
+    paid.userId = firstOf({ GemOrder::get(result.orderId).userId, GemOrder::get(paid.getPurchaseId()).userId });
     sortPurchases(paid);
     paid.paymentId = firstOf({ result.tradeId, result.orderId, paid.getPurchaseId() });
     const auto isCreditedFor = [&](const GemOrder& order) {

@@ -397,6 +397,20 @@ TEST_F(GemShop, AServerThatGoesByTheOrderAloneCreditsEachUnnamedPayment)
     EXPECT_EQ(gems(), before + 12);
 }
 
+TEST_F(GemShop, APaymentWhoseOrderWasCreditedForAnUnnamedOneIsCreditedForTheOtherOrder)
+{
+    screen.allowInLog("");
+    const long before = gems();
+    creditByTheOrderAlone({});
+    GemPurchase::settleQuietly();
+    const std::string first = order();
+    const std::string second = order();
+    tell(true, "SDK-1", first);
+    tell(true, second, second);
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(gems(), before + 12);
+}
+
 TEST_F(GemShop, OfTwoPaymentsThatAreTriedForOneOrderAtOnceTheOtherIsKept)
 {
     screen.allowInLog("");
