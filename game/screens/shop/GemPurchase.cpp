@@ -10,6 +10,7 @@
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/screens/shop/GemOrder.h"
 #include "game/screens/shop/tiers/TierLook.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -352,6 +353,7 @@ void GemPurchase::refreshHcOnly()
     HttpClient::getInstance()->send(
         std::make_shared<GameServerRequest>("user_data"),
         [this](GameServerRequest&) {
+            Refetch::noteDone(); // the answer replaces more than the gems, such as a deck under edit
             UserSettings::setSuccessQueryHardCurrency(true);
             refresh();
         },

@@ -4,12 +4,14 @@
 #include "game/app/SceneBase.h"
 #include "game/net/GameServerError.h"
 #include "game/platform/sdk/SdkEntries.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/shop/GemOrder.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/Setting.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 #include "tests/support/GameCalls.h"
@@ -517,6 +519,20 @@ TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfShowAlsoWhileTheShopIsClosed
     EXPECT_EQ(gems(), before + 45);
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_FALSE(screen.findFront<AbsDialog>());
+}
+
+TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfUndoNoChangeOfADeck)
+{
+    screen.allowInLog("");
+    const std::string member = DeckBox::get()->getDeckByIndex(0).getUnitId(1);
+    DeckBox::get()->setUnitAndReplace(0, 0, member);
+    DeckManager::getInstance()->noteChange();
+    const std::string paid = order();
+    say({ { paid, ALREADY_COMMITTED } });
+    GemPurchase::settleQuietly();
+    tellPaid(paid);
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(DeckBox::get()->getDeckByIndex(0).getUnitId(0), member);
 }
 
 TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
