@@ -31,6 +31,9 @@ constexpr int NOT_CONFIRMED_YET = 19140116; // the payment may still reach the s
 constexpr int MOST_RETRIES = 15;
 constexpr int MOST_RETRIES_ON_REFRESH = 2;
 constexpr float SECONDS_TO_RETRY = 4;
+// Servers often hear of a payment some seconds late, so the player's other purchases are tried 12 seconds after it, and
+// twice more. At a refresh they are tried at once.
+constexpr int RETRIES_LEFT_FOR_OTHERS[] = { MOST_RETRIES - 3, MOST_RETRIES - 8, MOST_RETRIES_ON_REFRESH };
 
 constexpr char CURRENCY[] = "CNY";
 constexpr int FEN_PER_YUAN = 100;
@@ -240,9 +243,7 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purch
     if (word == Refused)
         purchase.setLate(false); // it waits for a dialog that tells, or for the other player
 
-    // Servers often hear of a payment some seconds late, so the others have to wait: 12 seconds, and 20 more each time.
-    // At a refresh they don't.
-    const bool isTimeForOthers = retriesLeft % 5 == MOST_RETRIES_ON_REFRESH;
+    const bool isTimeForOthers = std::ranges::count(RETRIES_LEFT_FOR_OTHERS, retriesLeft) > 0;
     if (failed.isSuccess() || (failed.isUndecided() && isTimeForOthers))
         tryOthers(purchase, word == Credited, fromPurchase);
     if (screen.isOpen()) // no word of it in a ride
