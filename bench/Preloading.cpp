@@ -57,7 +57,7 @@ void fillBoxes(support::Device& device)
     device.update("supporter_box", "[" + listOf(LENDERS, lender) + "]");
 }
 
-// All files are there, so that the next set follows in the next frame.
+// All files are there, so that the next set follows at once.
 std::vector<double> timeFrames()
 {
     std::vector<double> frames;
@@ -65,7 +65,7 @@ std::vector<double> timeFrames()
     AssetPreloader::executeBasicPreload();
     while (!engine::engineQueue().isEmpty())
         frames.push_back(bench::timeOf([] { engine::engineQueue().drain(); }));
-    EXPECT_EQ(frames.size(), size_t(AssetPreloader::FileSet::INVASION_QUESTS) + 1);
+    EXPECT_EQ(frames.size(), 2 * (size_t(AssetPreloader::FileSet::INVASION_QUESTS) + 1));
     return frames;
 }
 

@@ -129,8 +129,8 @@ void preload(const AssetNames& files, Dispatcher::Priority priority, const Asset
         onDone(true, nullptr);
 }
 
-// A set is built when its turn comes, and only one in a frame, since a full box of units makes some of them costly.
-// Even the first waits for the next frame: the start asks for them in its longest.
+// A set is built when its turn comes, and asked for in the frame after, since a full box of units makes some of them
+// costly. Even the first waits for the next frame: the start asks for them in its longest.
 void continueChain(const std::shared_ptr<Chain>& chain)
 {
     if (chain->sets.empty())
@@ -140,9 +140,11 @@ void continueChain(const std::shared_ptr<Chain>& chain)
         const AssetPreloader::FileSet set = chain->sets.front();
         chain->sets.pop_front();
         const auto priority = set == HOME ? Dispatcher::PRIORITY_UPCOMING : Dispatcher::PRIORITY_PRELOAD;
-        preload(AssetPreloader::getFiles(set), priority, [chain](bool success, const AssetToken&) {
-            if (success)
-                continueChain(chain);
+        engine::engineQueue().async([chain, priority, files = AssetPreloader::getFiles(set)] {
+            preload(files, priority, [chain](bool success, const AssetToken&) {
+                if (success)
+                    continueChain(chain);
+            });
         });
     });
 }
