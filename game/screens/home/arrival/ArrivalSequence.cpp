@@ -240,7 +240,7 @@ ArrivalSequence::Step ArrivalSequence::chooseFirstStep() const
 {
     if (getRule(Step::MultiplayTutorialNovel).isDue(scene))
         return Step::MultiplayTutorialNovel;
-    if (scene.shouldStartTutorial())
+    if (HomeTutorial::isDue())
         return Step::CleanUp;
     if (scene.getLaunchFromTitle())
         return Step::RenewalNovel;

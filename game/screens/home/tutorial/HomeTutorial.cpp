@@ -75,6 +75,11 @@ void HomeTutorial::getRequiredAssets(AssetNames& files)
     UserNameDialog::getRequiredAssets(files);
 }
 
+bool HomeTutorial::isDue()
+{
+    return findLesson(UserData::getInstance()->getCurrentTutorialType(), 0) != nullptr;
+}
+
 void HomeTutorial::start()
 {
     // The scene has shown the dialog on entering.

@@ -25,6 +25,9 @@ public:
 
     static void getRequiredAssets(AssetNames& files);
 
+    // Whether the current lesson has a part here. Any other waits for a ride, which may be days away.
+    static bool isDue();
+
     // The current lesson, from its beginning unless the player is back from its other screens.
     void start();
 

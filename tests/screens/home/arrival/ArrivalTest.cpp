@@ -124,7 +124,7 @@ const Arrival ARRIVALS[] = {
         "news invited" },
     { "MultiplayStoryComesFirst", TITLE, "chapter1 loginBonus profiles", "t_multi_01 unitStories",
         "t_home_second_00 loginBonus" },
-    { "LessonBeforeAll", TITLE, "lesson supported campaigns" + BONUSES, "", "" },
+    { "LessonThatWaitsForARide", TITLE, VETERAN + "lesson loginBonus", "news loginBonus", "news" },
     { "StoreWithoutNews", TITLE, VETERAN + "storeWithoutNews supported", "supporters", "" },
     { "Return", RETURN, VETERAN + "supported artifact campaigns loginBonus", "loginBonus first", "second" },
     { "NothingSpeaksIntoAStory", RETURN, VETERAN + "campaigns profiles ticketBonus", "first ticketBonus unitStories",
