@@ -71,6 +71,11 @@ void RentalUnits::refreshRentalUnitMap()
         state.request(State::INIT);
 }
 
+bool RentalUnits::isFetchingRentalUnits() const
+{
+    return state.requested() != state.lastEntered() || state.lastEntered() == State::INIT;
+}
+
 void RentalUnits::checkRentalUnitData(Callback onReady, Callback onGivenUp)
 {
     if (cover)
@@ -78,7 +83,7 @@ void RentalUnits::checkRentalUnitData(Callback onReady, Callback onGivenUp)
     if (state.lastEntered() == State::READY)
         return callIfSet(onReady);
 
-    if (isResting())
+    if (!isFetchingRentalUnits())
         refreshRentalUnitMap();
     waiter = { std::move(onReady), std::move(onGivenUp) };
     cover = LoadingLayer::create();
@@ -157,12 +162,6 @@ void RentalUnits::becomeReady()
     loadedAt = Time::getInstance()->getCurrentTime();
     retryCount = 0;
     needsRefresh = false;
-}
-
-// Whether nothing is on its way.
-bool RentalUnits::isResting() const
-{
-    return state.requested() == state.lastEntered() && state.lastEntered() != State::INIT;
 }
 
 RentalUnits::Waiter RentalUnits::endWait()

@@ -31,6 +31,7 @@ public:
     void refreshRentalUnitMap();
     bool getNeedRefreshRentalUnit() const { return needsRefresh; }
     void setNeedRefreshRentalUnit(bool needs) { needsRefresh = needs; }
+    bool isFetchingRentalUnits() const;
 
     // Calls back when the lists are ready: at once, or after a wait behind a loading layer; or else, when the fetch is
     // given up and the player knows it. Both callbacks are dropped when somebody waits already.
@@ -61,7 +62,6 @@ private:
     void readLists();
     void retryOrGiveUp();
     void becomeReady();
-    bool isResting() const;
     Waiter endWait();
 
     EdgeTriggeredState<State> state;

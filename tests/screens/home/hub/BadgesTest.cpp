@@ -177,6 +177,10 @@ TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
     town.enter();
     EXPECT_TRUE(isAnswered(3));
 
+    EXPECT_TRUE(town.device.receive(R"({ "friend_box": [] })")); // a friend has said yes, or gone
+    UserSettings::setRaidBadgeUpdatedAt(town.now() + 3600);
+    EXPECT_TRUE(isAnswered(4));
+
     town.server.script("raid/badge", server::fault::error(GameServerError::UNDER_MAINTENANCE), 1);
     UserSettings::setRaidBadgeUpdatedAt(town.now() + 3600);
     EXPECT_TRUE(town.waitForText("closed for maintenance"));

@@ -85,7 +85,7 @@ bool RaidMarks::isPollDue(const TapGuard& guard) const
     SceneManager* scenes = SceneManager::getInstance();
     const long age = std::abs(Time::getInstance()->getCurrentTime() - UserSettings::getRaidBadgeUpdatedAt());
     return !isRequesting && age >= POLL_SPACING && guard.isOpen() && UserData::getInstance()->isRaidQuestUnlocked()
-        && !scenes->isDayToDay(false) && !scenes->getNeedRefreshRentalUnit();
+        && !scenes->isDayToDay(false) && !scenes->isFetchingRentalUnits();
 }
 
 bool RaidMarks::hasSomethingNew() const
