@@ -22,7 +22,7 @@ void BikeGarageManager::reset()
     currentBikeBox = nullptr;
     featuredShopItemId.clear();
     isOpen = false;
-    shopListFrom.reset();
+    isShopEmpty.reset();
     stateEndCallbacks.clear();
 }
 

@@ -75,7 +75,7 @@ private:
     BikePartsType currentSelectParts = SUB_PARTS_1;
     std::string featuredShopItemId;
     bool isOpen = false;
-    std::optional<int> shopListFrom; // the refetch after which the shop's list was loaded; the next one drops it
+    std::optional<bool> isShopEmpty; // as its list was loaded
     std::vector<std::pair<engine::WeakRef<engine::Node>, Callback>> stateEndCallbacks;
 };
 

@@ -386,6 +386,16 @@ TEST_F(Garage, TheMenuShowsTheRiddenBikeInItsNewLook)
     screen.savePicture("garage-menu-new-look");
 }
 
+// An update of the game's data does so.
+TEST_F(Garage, TheMenuHasAnOfferAlsoAfterThePlayersDataWasFetchedAnew)
+{
+    ASSERT_TRUE(screen.openMenu());
+    LoadingLayer::send(std::make_shared<GameServerRequest>("user_data"), nullptr);
+    screen.settle();
+    ASSERT_TRUE(screen.openMenu());
+    EXPECT_NE(screen.garage.getFeaturedShopItemId(), "");
+}
+
 TEST_F(Garage, CopiesOfAPartAreCountedByHoldingAndByTapping)
 {
     ASSERT_TRUE(screen.openFromMenu("Bike Shop"));

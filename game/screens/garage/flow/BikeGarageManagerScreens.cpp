@@ -15,7 +15,6 @@
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/screens/garage/top/BikeGarageTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/userdata/Refetch.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 #include "game/userdata/clock/Time.h"
 
@@ -24,6 +23,11 @@ namespace korvan {
 using namespace engine;
 
 namespace {
+
+bool hasNoShopItems()
+{
+    return UserData::getInstance()->getBikeShopItemList().empty();
+}
 
 // Something that is still on sale after today.
 std::shared_ptr<BikeShopItem> chooseFeaturedItem()
@@ -50,10 +54,11 @@ void BikeGarageManager::showBikeGarageMenu()
 {
     isOpen = true;
     moveInNextFrame([this] {
-        if (shopListFrom == Refetch::getCount())
+        // Whatever fetches all of the player's data anew drops the list.
+        if (isShopEmpty == hasNoShopItems())
             return openMenu();
         send({ .requestType = BikeRequest::SHOP_LIST, .successCallback = [this] {
-                  shopListFrom = Refetch::getCount();
+                  isShopEmpty = hasNoShopItems();
                   openMenu();
                   fetchShopAhead();
               } });
@@ -81,7 +86,7 @@ void BikeGarageManager::showBikeShopScene()
 {
     moveInNextFrame([this] {
         send({ .requestType = BikeRequest::SHOP_LIST, .successCallback = [] {
-                  if (UserData::getInstance()->getBikeShopItemList().empty())
+                  if (hasNoShopItems())
                       CommonDialog::create(nullptr, tableText("dialog_bike_shop_in_preparation"))->show();
                   else if (!SceneManager::getInstance()->isDayToDay(true))
                       openScreen<BikeShopScene>();
