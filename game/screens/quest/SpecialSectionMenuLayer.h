@@ -25,6 +25,7 @@ public:
     void onResumed() override;
 
 private:
+    void initItems() override;
     void fillBanner(Banner& banner, const Section& section) override;
     bool isCleared(const Section& section) const override;
     void openQuests(const Section& section) override;

@@ -113,7 +113,28 @@ TEST(SectionMenu, RecommendsTheTwoThatOpenedLast)
     Masters::put("chapter", R"([{ "id": "2", "section_list": ["plain", "newest", "oldest", "newer"] }])");
 
     const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    menu->showWithBlack();
     EXPECT_THAT(idsOf(menu->getSections()), ElementsAre("newest", "newer", "plain", "oldest"));
+}
+
+TEST(SectionMenu, AnEventThatEndsGoesFromTheOpenList)
+{
+    support::Screen screen;
+    putBook(screen, "20001");
+    const long now = Time::getInstance()->getCurrentTime();
+    Masters::put("schedule", fmt::format(R"([{{ "id": "s1", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
+    Masters::put("section", R"([{ "id": "ends", "quest_list": ["20001"], "schedule_ids": ["s1"] }])");
+    Masters::put("chapter", R"([{ "id": "2", "section_list": ["ends"] }])");
+    const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    menu->showWithBlack();
+    screen.wait(0.4f);
+    EXPECT_THAT(idsOf(menu->getSections()), ElementsAre("ends"));
+
+    Time::getInstance()->setServerTime(std::to_string(now + 60));
+    screen.wait(4);
+    EXPECT_TRUE(menu->getItems().empty());
+    EXPECT_TRUE(screen.shows("There is nothing here just now."));
+    screen.savePicture("special-quests-none");
 }
 
 TEST(SectionMenu, TellsHowLongARankingsTermStillLasts)

@@ -47,8 +47,6 @@ bool SectionBannerMenuLayer::init(const AssetToken& newToken, const std::shared_
     if (!QuestSectionMenuBaseLayer::init(newToken))
         return false;
     setTitleImage(title);
-    if (sections.empty())
-        setNoItemLabel(tableText("menu_no_quest_message_01"));
     return true;
 }
 
@@ -61,6 +59,8 @@ Ref<SectionBannerMenuLayer::Banner> SectionBannerMenuLayer::createBanner(const S
 
 void SectionBannerMenuLayer::initItems()
 {
+    if (sections.empty())
+        setNoItemLabel(tableText("menu_no_quest_message_01"));
     const auto addSprite = [this](Image image) {
         items.push_back(AssetFileUtils::getSprite(token, Resources::getPath(image)));
     };

@@ -75,7 +75,7 @@ SpecialSectionMenuLayer::Sections SpecialSectionMenuLayer::getAvailableSections(
 {
     const auto chapter = ChapterMaster::getSpecialQuestChapter();
     Sections available = chapter ? chapter->getSections() : Sections();
-    std::erase_if(available, [](const Section& section) { return !isAvailable(section); });
+    std::erase_if(available, std::not_fn(isAvailable));
     return available;
 }
 
@@ -87,11 +87,18 @@ bool SpecialSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
     Sections shown = getAvailableSections();
     if (isForRoom)
         std::erase_if(shown, [&](const Section& each) { return !hasQuestForRoom({ specials, newChapter, each }); });
-    recommendationCount = moveRecommendedUp(shown);
     return SectionBannerMenuLayer::init(newToken, specials, newChapter, std::move(shown), TITLE);
 }
 
 // The banners
+
+// What has begun since the menu opened waits for the next visit: its picture may not be here yet.
+void SpecialSectionMenuLayer::initItems()
+{
+    std::erase_if(sections, std::not_fn(isAvailable));
+    recommendationCount = moveRecommendedUp(sections);
+    SectionBannerMenuLayer::initItems();
+}
 
 void SpecialSectionMenuLayer::fillBanner(Banner& banner, const Section& section)
 {
