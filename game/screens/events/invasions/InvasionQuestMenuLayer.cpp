@@ -192,7 +192,7 @@ void InvasionQuestMenuLayer::askToOpen(const Quest& quest)
             QuestOpenKeyConfirmDialog::create(token, quest), [this, quest] { sendQuestOpenRequest(quest, false); });
     ask(QuestOpenHcConfirmDialog::create(token, quest), [this, quest] {
         if (UserData::getInstance()->getHC() < 1)
-            showGemShortageAfterQuestion(token);
+            showGemShortage(token);
         else
             sendQuestOpenRequest(quest, true);
     });

@@ -144,7 +144,7 @@ void DailySignScene::passedDayReSign(int index)
     auto dialog = ContinueDialogForDailySign::create();
     dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, index] {
         if (UserData::getInstance()->getHC() < RESIGN_PRICE)
-            showGemShortageAfterQuestion(nullptr);
+            showGemShortage(nullptr);
         else
             sendPassedDayResignRequest(index);
     })));
