@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace engine {
 
@@ -30,11 +31,8 @@ void Scheduler::runPhases(float seconds)
 {
     steps = static_cast<int>(std::clamp(std::lround(seconds * STEPS_PER_SECOND), 1L, long{ MOST_STEPS }));
     secondsPlayed += seconds;
-    for (Tasks& tasks : phases) {
-        tasks.tidy();
-        for (auto& task : tasks.ordered)
-            task->run(seconds, frame);
-    }
+    for (Tasks& tasks : std::span(phases).first(phases.size() - 1))
+        tasks.run(seconds, frame);
 }
 
 void Scheduler::endFrame()
@@ -57,6 +55,13 @@ void Scheduler::add(Phase phase, Task* task)
 {
     task->startFrame = frame;
     phases[static_cast<size_t>(phase)].arrived.emplace_back(task);
+}
+
+void Scheduler::Tasks::run(float seconds, uint64_t frame)
+{
+    tidy();
+    for (auto& task : ordered)
+        task->run(seconds, frame);
 }
 
 // The only place where `ordered` changes, so a pass never sees its list move.

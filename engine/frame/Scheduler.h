@@ -17,7 +17,8 @@ public:
 
     // What is started from here on belongs to the new frame.
     void beginFrame() { ++frame; }
-    void runPhases(float seconds);
+    void runPhases(float seconds); // all but the bindings, which follow on the scene that is drawn
+    void runBindings(float seconds) { phases.back().run(seconds, frame); }
     void endFrame();
 
     // For an object that has lost its last owner while its own code still runs further up the stack.
@@ -37,6 +38,7 @@ private:
         std::vector<Ref<Task>> ordered;
         std::vector<Ref<Task>> arrived;
 
+        void run(float seconds, uint64_t frame);
         void tidy();
     };
 

@@ -86,6 +86,7 @@ void Director::runFrame(float seconds)
     scheduler.runPhases(seconds);
     stepChange(seconds);
     followStack();
+    scheduler.runBindings(seconds);
     draw();
     mainQueue().drain();
     scheduler.endFrame();

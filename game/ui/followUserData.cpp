@@ -15,10 +15,11 @@ void followUserData(engine::Node& node, std::function<void()> show)
     watch.hasChanged();
     show();
     node.unschedule(TASK);
-    node.scheduleEveryFrame(TASK, [watch, show = std::move(show)](float) mutable {
+    const auto follow = [watch, show = std::move(show)](float) mutable {
         if (watch.hasChanged())
             show();
-    });
+    };
+    node.scheduleEveryFrame(TASK, follow, engine::Phase::Bindings);
 }
 
 }

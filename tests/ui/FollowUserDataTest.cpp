@@ -1,4 +1,5 @@
 #include "game/ui/followUserData.h"
+#include "engine/dispatch/Queue.h"
 #include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/userdata/UserData.h"
@@ -50,7 +51,7 @@ TEST_F(FollowUserData, CatchesUpBeforeTheFirstPictureOfAScreenThatWasCovered)
     screen.step(10);
     EXPECT_EQ(timesShown, 1);
 
-    Director::getInstance().popScene();
+    engineQueue().async([] { Director::getInstance().popScene(); }); // in the middle of a frame, as a tap does
     screen.step();
     EXPECT_EQ(label->getString(), "6");
 }
