@@ -24,35 +24,18 @@ using Step = ArrivalSequence::Step;
 
 namespace {
 
-constexpr float SECTION_MENU_SHIFT = 32;
-constexpr float MEMORY_MENU_SHIFT = 30;
-constexpr float SLIDE_BACK_SECONDS = 0.3f;
-constexpr float SLIDE_BACK_RATE = 3;
-
 // A menu joins the running scene, so it waits for a home that has only just been made, and for its files.
 void withFiles(HomeScene& home, const AssetNames& files, std::function<void(const AssetToken&)> build)
 {
     home.runAction(actions::call([=, &home] { openScreen(&home, files, build); }));
 }
 
-void shiftLeft(Node& menu, float distance)
-{
-    menu.setPositionX(menu.getPositionX() - distance);
-}
-
 template <class List>
 void showListOver(
-    HomeScene& home, Node* beneath, float shift, const QuestPlace& place, HomeScene::Callback then = [] {})
+    HomeScene& home, const Ref<AbsMenuLayer>& beneath, const QuestPlace& place, HomeScene::Callback then = [] {})
 {
-    auto slideBack = whileAlive(beneath, [beneath, shift] {
-        using namespace actions;
-        beneath->runAction(easeIn(moveBy(SLIDE_BACK_SECONDS, { shift, 0 }), SLIDE_BACK_RATE));
-    });
-    withFiles(home, filesOf<List>(place), [=, below = Ref(beneath)](const AssetToken& token) {
-        const auto list = List::create(token, place);
-        shiftLeft(*below, shift);
-        list->showWithoutAnimation(false);
-        list->setOnWillDismissCallback(slideBack);
+    withFiles(home, filesOf<List>(place), [=](const AssetToken& token) {
+        beneath->openOver(*List::create(token, place), false);
         then();
     });
 }
@@ -81,7 +64,7 @@ void restoreSpecialQuests(HomeScene& home, const QuestPlace& place)
     showSpecialSections(home, [&home, place](AbsMenuLayer& sections) {
         const auto show =
             place.section->getRanking() ? showListOver<RankingQuestMenuLayer> : showListOver<QuestMenuLayer>;
-        show(home, &sections, SECTION_MENU_SHIFT, place, [] {});
+        show(home, &sections, place, [] {});
     });
     arriveUnderMenus(home);
 }
@@ -94,8 +77,7 @@ void restoreInvasionQuests(HomeScene& home, const QuestPlace& place)
     auto showMenus = [=, &home](const AssetToken& token) {
         const auto sections = InvasionSectionMenuLayer::create(token);
         sections->showWithoutAnimation(true);
-        showListOver<InvasionQuestMenuLayer>(
-            home, sections, SECTION_MENU_SHIFT, place, [&home] { arriveUnderMenus(home); });
+        showListOver<InvasionQuestMenuLayer>(home, sections, place, [&home] { arriveUnderMenus(home); });
     };
     auto onAnswer = whileAlive(&home, [=, &home](auto) {
         AssetNames files;
@@ -115,7 +97,7 @@ void stackMemoryMenus(HomeScene& home, const AssetToken& token, const QuestPlace
     phone->showWithBlack();
     phone->openOver(*types, false);
     const auto memories = types->openMemories(chapterIndex, false);
-    showListOver<QuestMenuLayer>(home, memories, MEMORY_MENU_SHIFT, place);
+    showListOver<QuestMenuLayer>(home, memories, place);
 }
 
 void restoreQuestMemories(HomeScene& home, QuestPlace place, const std::string& chapterId)

@@ -292,7 +292,7 @@ TEST_F(QuestMenus, AreRestoredByScenario)
     EXPECT_EQ(firstQuestOf<QuestMenuLayer>(), "420101");
     const auto* sections = screen.findFront<SpecialSectionMenuLayer>();
     ASSERT_TRUE(sections);
-    EXPECT_EQ(sections->getPositionX(), -32);
+    EXPECT_LT(sections->getPositionX(), 0);
     screen.back();
     screen.wait(0.5f);
     EXPECT_NEAR(sections->getPositionX(), 0, 0.01);
