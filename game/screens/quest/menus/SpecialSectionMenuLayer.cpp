@@ -28,9 +28,9 @@ bool isAvailable(const Section& section)
     return SpecialSectionMenuLayer::checkSectionHasQuest(section);
 }
 
-bool hasQuestForRoom(const QuestPlace& place)
+bool isForRooms(const Section& section)
 {
-    return std::ranges::any_of(place.section->getQuests(), [&](const auto& quest) { return place.allowsRoom(*quest); });
+    return !section->getDeathPartyMaster() && section->isExistMultiplayQuest();
 }
 
 // Moves the recommended sections that have opened last to the top, and says how many they are. Among themselves they
@@ -82,12 +82,12 @@ SpecialSectionMenuLayer::Sections SpecialSectionMenuLayer::getAvailableSections(
 bool SpecialSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
 {
     isForRoom = forRoom;
-    const auto specials = ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID);
-    const auto newChapter = ChapterMaster::getSpecialQuestChapter();
     Sections shown = getAvailableSections();
     if (isForRoom)
-        std::erase_if(shown, [&](const Section& each) { return !hasQuestForRoom({ specials, newChapter, each }); });
-    return SectionBannerMenuLayer::init(newToken, specials, newChapter, std::move(shown), TITLE);
+        std::erase_if(shown, std::not_fn(isForRooms));
+    const auto specials = ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID);
+    return SectionBannerMenuLayer::init(
+        newToken, specials, ChapterMaster::getSpecialQuestChapter(), std::move(shown), TITLE);
 }
 
 // The banners
