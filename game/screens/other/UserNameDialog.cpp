@@ -21,6 +21,9 @@ using namespace engine;
 
 namespace {
 
+// By the guided taps that have led there.
+enum LessonPage { CHOOSE_NAME = 3, SEND_NAME = 4, HAS_NAME = 5 };
+
 constexpr float CONFIRMED_NAME_SIZE = 38;
 constexpr Point CONFIRMED_NAME_PLACE(380, 175);
 
@@ -85,7 +88,7 @@ void UserNameDialog::onOkKeywordFilter(const std::string& name)
     request->addParam("name", name);
     // The lesson's last tap counts when the server has the name. A home that found it counted would end the lesson.
     if (shouldStartTutorial())
-        turnTutorial(-1);
+        UserData::getInstance()->setTutorialPage(SEND_NAME);
     const auto onRefusal = whileAlive(this, [this](bool) {
         if (shouldStartTutorial())
             editBoxEditingDidEnd(field);
@@ -97,9 +100,6 @@ void UserNameDialog::onOkKeywordFilter(const std::string& name)
 void UserNameDialog::onInvalidKeywordFilter()
 {
     showNote(tableText("dialog_modal25.3"));
-    if (!shouldStartTutorial())
-        return;
-    turnTutorial(-2);
     startTutorial();
 }
 
@@ -107,7 +107,7 @@ void UserNameDialog::onInvalidKeywordFilter()
 void UserNameDialog::confirm(const std::string& name)
 {
     if (shouldStartTutorial())
-        turnTutorial(1);
+        UserData::getInstance()->setTutorialPage(HAS_NAME);
     auto notice =
         CommonDialog::createNotice(token, tableText("dialog_modal25.confirm", ""), [self = Ref<UserNameDialog>(this)] {
             callIfSet(self->getCallback(Choice::Ok));
@@ -134,26 +134,20 @@ void UserNameDialog::onEnter()
 
 void UserNameDialog::startTutorial()
 {
-    if (shouldStartTutorial() && field)
-        pointAt(field, [this] { field->beginEditing(); });
+    if (!shouldStartTutorial() || !field)
+        return;
+    UserData::getInstance()->setTutorialPage(CHOOSE_NAME);
+    pointAt(field, [this] { field->beginEditing(); });
 }
 
 void UserNameDialog::editBoxEditingDidEnd(EditBox*)
 {
     if (!shouldStartTutorial())
         return;
-    if (isBlankName(getText()) || isTooLong()) {
-        turnTutorial(-1);
+    if (isBlankName(getText()) || isTooLong())
         return startTutorial();
-    }
     button->setEnabled(true);
     pointAt(button, [this] { onChangeNameClicked(); });
-}
-
-void UserNameDialog::turnTutorial(int pages)
-{
-    UserData* player = UserData::getInstance();
-    player->setTutorialPage(player->getTutorialPage() + pages);
 }
 
 void UserNameDialog::pointAt(const Node* target, Callback onTap)

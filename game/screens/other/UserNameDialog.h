@@ -26,7 +26,6 @@ private:
     void onInvalidKeywordFilter();
     void confirm(const std::string& name);
 
-    void turnTutorial(int pages);
     void pointAt(const engine::Node* target, Callback onTap);
 };
 
