@@ -64,7 +64,8 @@ private:
     int findRow(const std::string& questId) const;
 
     bool isUnplayed(const QuestBook& book) const;
-    void showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const;
+    // Whether the row gets a mark. The limit takes turns with it.
+    bool showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const;
     void showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const;
     void showCost(const Quest& quest, MenuItemSimpleNode& row);
     void showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const;

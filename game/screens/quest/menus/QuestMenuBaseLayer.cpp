@@ -38,6 +38,13 @@ namespace {
 constexpr char SECRET_QUEST_ID[] = "801803";
 constexpr char SECRET_SEQUEL_ID[] = "801804";
 
+bool hasSecretQuests(const QuestPlace& place)
+{
+    const auto ids = place.section->getQuestMasterIds();
+    return place.scenario->getID() == ScenarioMaster::VELMORIA_PLEX_2 && std::ranges::count(ids, SECRET_QUEST_ID)
+        && std::ranges::count(ids, SECRET_SEQUEL_ID);
+}
+
 bool wasSecretQuestPlayed()
 {
     const auto book = QuestBook::get(SECRET_QUEST_ID);
@@ -116,6 +123,8 @@ void QuestMenuBaseLayer::readDuelCampaigns()
 
 void QuestMenuBaseLayer::onEnter()
 {
+    if (hasSecretQuests(place) && wasSecretQuestPlayed())
+        UserSettings::setStartSecretOpening(true); // which the game then opens with, once
     listQuests();
     AbsMenuLayer::onEnter();
     const std::string number = place.section->getNameShort();
@@ -127,14 +136,9 @@ void QuestMenuBaseLayer::onEnter()
 
 void QuestMenuBaseLayer::listQuests()
 {
-    const auto ids = place.section->getQuestMasterIds();
-    quests = getExisting<QuestMaster>(ids);
-    if (place.scenario->getID() == ScenarioMaster::VELMORIA_PLEX_2 && std::ranges::count(ids, SECRET_QUEST_ID)
-        && std::ranges::count(ids, SECRET_SEQUEL_ID)) {
-        if (wasSecretQuestPlayed())
-            UserSettings::setStartSecretOpening(true); // which the game then opens with, once
+    quests = getExisting<QuestMaster>(place.section->getQuestMasterIds());
+    if (hasSecretQuests(place))
         hideSecretQuests(quests);
-    }
     std::erase_if(quests, [this](const Quest& quest) { return !isOffered(quest) || !isInSchedule(quest); });
 }
 
@@ -200,11 +204,9 @@ void QuestMenuBaseLayer::setMenuContent(int index, MenuItemSimpleNode* row)
 {
     const Quest& quest = quests[index];
     const auto book = QuestBook::get(quest->getID());
-    showProgress(quest, book.get(), *row);
-    if (book && book->isLimitQuest()) {
-        const bool hasMark = isUnplayed(*book) || isClearedQuest(quest) || InvasionUtil::isCompletedQuest(quest);
+    const bool hasMark = showProgress(quest, book.get(), *row);
+    if (book && book->isLimitQuest())
         showLimit(*book, hasMark, *row);
-    }
     showCost(quest, *row);
     showMissions(index, book.get(), *row);
 }
@@ -214,23 +216,25 @@ bool QuestMenuBaseLayer::isUnplayed(const QuestBook& book) const
     return book.getStatusIn(place.scenario->getID()) == QuestBook::STATUS_NOT_PLAYED;
 }
 
-void QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const
+bool QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const
 {
     const bool takesTurns = book && book->isLimitQuest();
     const bool isNew = book && isUnplayed(*book);
     const bool isComplete = InvasionUtil::isCompletedQuest(quest);
     const bool wasLost =
         !place.scenario->isQuestMemory() && SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID());
+    const bool isCleared = isClearedQuest(quest);
     row.getNewSprite()->setVisible(isNew);
     row.getCompleteSprite()->setVisible(isComplete);
-    row.getClearSprite()->setVisible(!isNew && !wasLost && isClearedQuest(quest));
+    row.getClearSprite()->setVisible(!isNew && !wasLost && isCleared);
     row.getClearByLoseSprite()->setVisible(wasLost);
     if (takesTurns && isNew)
         row.setNewSpriteAction();
     else if (takesTurns && isComplete)
         row.setCompleteSpriteAction();
-    else if (takesTurns && (wasLost || isClearedQuest(quest)))
+    else if (takesTurns && (wasLost || isCleared))
         row.setClearSpriteAction();
+    return isNew || isComplete || wasLost || isCleared;
 }
 
 void QuestMenuBaseLayer::showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const
