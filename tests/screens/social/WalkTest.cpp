@@ -20,7 +20,10 @@ TEST(SocialWalk, TwoPlayersBecomeFriendsAndOneRidesWithTheOthersUnit)
     ASSERT_TRUE(support::runInChildProcess([&] {
         support::Game game(folder);
         game.server.startAs("settled");
-        EXPECT_TRUE(game.reachHome());
+        // Their first day at home begins with the ride.
+        EXPECT_TRUE(game.reachTitle());
+        game.tapToStart();
+        EXPECT_TRUE(game.waitUntil([&] { return !game.server.arrivals("user_data").empty(); }));
     }));
     ASSERT_TRUE(support::runInChildProcess([&] {
         support::Game game(folder, support::NORMAL_DISPLAY, "second phone");

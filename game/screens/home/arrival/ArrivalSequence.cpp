@@ -234,6 +234,7 @@ void ArrivalSequence::getRequiredAssets(AssetNames& files)
 void ArrivalSequence::start()
 {
     goOnFrom(chooseFirstStep());
+    update(); // before the first picture, which a story covers
 }
 
 ArrivalSequence::Step ArrivalSequence::chooseFirstStep() const
