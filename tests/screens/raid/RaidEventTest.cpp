@@ -1,5 +1,6 @@
 #include "game/userdata/raids/RaidEvent.h"
 #include "game/flow/SceneManager.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/raid/RaidEntranceScene.h"
@@ -234,8 +235,21 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     device.update("raid_cost", R"({ "cost": 0, "cost_updated_at": "9999999999" })");
     enter();
     openCard(0);
-    const auto setRoom = [&](int units) { device.signIn(fmt::format(R"({{ "max_number_of_units": {} }})", units)); };
     const int room = UserData::getInstance()->getLimitOfHoldingUnits();
+    const long usualLevel = UserData::getInstance()->getLevel();
+    const auto setRoom = [&](int units, std::optional<long> level = std::nullopt) {
+        device.signIn(
+            fmt::format(R"({{ "max_number_of_units": {}, "level": {} }})", units, level.value_or(usualLevel)));
+    };
+    setRoom(room, 1); // which allows cheaper decks only
+    tapText("To battle!");
+    EXPECT_TRUE(answer("dialog_error_cost_over"));
+    ASSERT_TRUE(waitUntil([] { return engine::runningSceneAs<UnitOrganizationTopScene>() != nullptr; }));
+    settle();
+    wait(1);
+    back();
+    settle();
+    wait(1);
     setRoom(1);
     tapText("To battle!");
     EXPECT_TRUE(waitForText("Your unit box is full"));
