@@ -42,6 +42,8 @@ public:
 
     // True while the step goes on.
     bool updateScreen(float seconds, BattleAnimState state);
+    // Before it is dropped in the middle of its action.
+    virtual void cutShort() {}
 
     // What the scene holds back meanwhile: the ride, and the enemy's count towards its next action.
     bool isRidePaused() const { return ridePaused; }

@@ -439,6 +439,14 @@ void BikeScene::serveRequestsOfBattleState()
     }
 }
 
+// A raid goes on without this player, and its room still hears of what the action has dealt.
+void BikeScene::retire()
+{
+    if (run.quest->isRaid())
+        actions.drop();
+    gaveUpRoad.retire();
+}
+
 void BikeScene::onAndroidBackKeyPressed()
 {
     if (!getIsAndroidBackKeyEnabled() || run.quest->isMultiplay())

@@ -48,7 +48,7 @@ public:
     // Saves the run, and opens the menu if the run may be paused now.
     void showPauseMenu() { pause.show(); }
     // Gives the run up, as the pause menu does.
-    void retire() { gaveUpRoad.retire(); }
+    void retire();
     bool getIsStopAllQav() const { return gaveUpRoad.getIsStopAllQav(); }
     // How fast the run's time passes; at 0 it stands still.
     void setUpdateRate(float rate) { updateRate = rate; }

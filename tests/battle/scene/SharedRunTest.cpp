@@ -1,8 +1,12 @@
+#include "game/battle/room/events/DamageReport.h"
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/skills/SkillComponentMaster.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "tests/support/SharedBattle.h"
 #include "tests/support/isAtHomeOrMap.h"
@@ -222,6 +226,46 @@ TEST(SharedStrike, IsNotWaitedForAnewWhereABossChangesInItsStead)
     run.room.settle();
     ASSERT_TRUE(run.rider.rideUntil([&] { return run.scene().getSceneState() != AnimationUnit; }));
     EXPECT_TRUE(run.rider.rideUntil([&] { return run.scene().getSceneState() == AnimationEnemy; }, 1));
+}
+
+TEST(HitsThatAreCutShort, ReachTheRoomWhenASkillInterruptsATripledAttack)
+{
+    SharedBattle run;
+    RelayPeer* guest = run.startAsHost();
+    ASSERT_TRUE(guest);
+    run.makeReady(*guest);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    run.state.addBuff(BikeBuff::createBikeBuffByUnit(1, SkillComponentMaster::get("7001"), 1, -1, false, true, false));
+    const int before = run.state.getTotalDamage();
+    run.state.getActionQueue().pushNormalAttack(run.state.getUnits()[1]);
+    ASSERT_TRUE(run.waitUntil([&] { return run.state.getTotalDamage() > before; }));
+    run.state.getActionQueue().pushSpSkillAction(run.state.getUnits()[2]);
+    ASSERT_TRUE(run.playActions());
+
+    run.room.settle();
+    int reported = 0;
+    for (const auto& hit : guest->received(RoomEvent::DAMAGE))
+        reported += DamageReport::read(hit).damage;
+    EXPECT_EQ(reported, run.state.getTotalDamage());
+}
+
+TEST(HitsThatAreCutShort, CountInARaidWhoseRideEndsInABarrage)
+{
+    for (const bool isTimeUp : { true, false }) {
+        SharedBattle run;
+        ASSERT_TRUE(run.startRaid() && run.rideTogetherTo(Idle));
+        const auto& leader = run.state.getLeaderUnit();
+        ASSERT_TRUE(leader->applyStatePatchJson(json::object({ { "currentSkillMasterId", "109" } }).get()));
+        run.state.getActionQueue().pushSpSkillAction(leader);
+        ASSERT_TRUE(run.waitUntil([&] { return run.state.getRaidScore() > 0; }));
+        if (isTimeUp) {
+            run.state.setTotalPlayRaidLimitTime(static_cast<float>(RaidEnemyMaster::get("1")->getBattleTimeLimit()));
+            ASSERT_TRUE(run.waitForState(LoseDialog));
+        } else {
+            run.scene().retire();
+        }
+        EXPECT_EQ(run.state.getRaidScoreMap().begin()->second.score, run.state.getRaidScore()) << isTimeUp;
+    }
 }
 
 TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)

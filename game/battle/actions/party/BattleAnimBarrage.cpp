@@ -79,7 +79,7 @@ bool BattleAnimBarrage::updateTarget(float seconds)
     hudLayer->setIsWaitDismissEnemyBars(false);
     if (!battle().enemyIsAlive())
         hudLayer->setDismissEnemyBarsAction();
-    reportHits(*action, totalDamage);
+    sendReport();
     skillRules::drawCounterAttack(battle().getCurrentEnemy());
     return false;
 }
@@ -127,6 +127,7 @@ void BattleAnimBarrage::playHit()
     hit.isShielded = isEnemyShielded();
     landHit(*action, hit, HIT_OF_A_BARRAGE, *soulGaugeController);
     totalDamage = saturatingInt(static_cast<double>(totalDamage) + hit.damage);
+    addToReport(hit.damage);
 
     DamageLabelArgs label = describeHit();
     label.position = hitPositions[hitsDone % hitPositions.size()];

@@ -31,20 +31,20 @@ bool BattleAnimTripleAttack::updateTarget(float seconds)
         return false;
 
     const bool goesOn = updateHits(seconds, TARGET);
-    int total = 0;
-    for (const auto& hit : hits) {
+    for (const auto& hit : hits)
         flinchAt(*hit);
-        total += hit->getDamage();
-    }
     if (hits.back()->hasLanded() && !std::exchange(isDamageSent, true))
-        reportHits(*action, total);
+        sendReport();
     return goesOn;
 }
 
 bool BattleAnimTripleAttack::updateHits(float seconds, BattleAnimState through)
 {
-    for (const auto& hit : hits)
+    for (const auto& hit : hits) {
+        const int damageBefore = hit->getDamage();
         hit->updateState(seconds);
+        addToReport(hit->getDamage() - damageBefore);
+    }
     return std::ranges::any_of(hits, [through](const auto& hit) { return hit->getCurrentState() <= through; });
 }
 

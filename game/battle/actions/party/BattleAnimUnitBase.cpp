@@ -373,4 +373,20 @@ void BattleAnimUnitBase::playShieldEffect(Point place, float scale) const
     unitEffectLayer->playSkillEffect(place, { Resources::getPath(effect) }, scale);
 }
 
+void BattleAnimUnitBase::cutShort()
+{
+    if (unreportedDamage > 0)
+        sendReport();
+}
+
+void BattleAnimUnitBase::addToReport(int damage)
+{
+    unreportedDamage = saturatingInt(static_cast<double>(unreportedDamage) + damage);
+}
+
+void BattleAnimUnitBase::sendReport()
+{
+    reportHits(*action, std::exchange(unreportedDamage, 0));
+}
+
 }

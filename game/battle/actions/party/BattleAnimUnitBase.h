@@ -13,6 +13,9 @@ class BattleAnimUnitBase : public BattleAnimRenderer {
 public:
     using BattleAnimRenderer::BattleAnimRenderer;
 
+    // What has been dealt by then counts for the others too.
+    void cutShort() override;
+
 protected:
     bool updateCutInSpecial(float seconds) override;
     bool updateCutInMultiSkill(float seconds) override;
@@ -58,6 +61,10 @@ protected:
     // The shield takes the hit or, if the enemy has it no longer, breaks.
     void playShieldEffect(Point place, float scale) const;
 
+    // For hits of which the room hears as a sum.
+    void addToReport(int damage);
+    void sendReport();
+
     Point attackSpritePosition; // of the performer's picture in its node, once it has stepped in
 
 private:
@@ -70,6 +77,7 @@ private:
     void beginSwitchSubject();
 
     int awaitedEnds = 0;
+    int unreportedDamage = 0;
 };
 
 }

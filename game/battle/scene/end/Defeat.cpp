@@ -55,8 +55,8 @@ void Defeat::updateHud()
 
 void Defeat::updateRaidTimeUp()
 {
+    actions.drop(); // the room still hears of what it has dealt
     leaveRaidRoom();
-    actions.drop();
     showLoseDialog(false);
 }
 

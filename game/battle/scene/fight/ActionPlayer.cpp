@@ -288,6 +288,7 @@ void ActionPlayer::putCurrentActionBack()
 {
     if (!playing.action)
         return;
+    playing.renderer->cutShort();
     if (playing.action->getActionState() == BikeBattleActionState::DONE)
         run.battle.getActionQueue().popDoneActions();
     else
