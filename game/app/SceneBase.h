@@ -40,6 +40,11 @@ public:
     virtual void didBecomeActive() {}
     // The splash and the title say no: the start-up does its own check.
     virtual bool checksMaintenanceOnReturn() const { return true; }
+    // Whether the title would lose what the player has here, such as a run that isn't saved. Then neither a maintenance
+    // nor a refused call leads there.
+    virtual bool isLostAtTitle() const { return false; }
+    // Of the running scene.
+    static bool mayReturnToTitle();
 
     void setSceneExitCallback(Callback callback) { sceneExitCallback = std::move(callback); }
     Callback getSceneExitCallback() const { return sceneExitCallback; }

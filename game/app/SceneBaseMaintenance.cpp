@@ -41,6 +41,8 @@ long timeAt(const JsonPtr& file, std::string_view key)
 
 void showPageThenTitle(const std::string& url)
 {
+    if (!SceneBase::mayReturnToTitle())
+        return; // the run hears of it at its end
     auto page = WebViewLayer::create(nullptr);
     page->setUrl(url);
     page->setOnDismissedCallback([] { openers::returnToTitle(); });
@@ -58,6 +60,12 @@ void askForRestart()
     dialog->show();
 }
 
+}
+
+bool SceneBase::mayReturnToTitle()
+{
+    const SceneBase* scene = getRunning();
+    return !scene || !scene->isLostAtTitle();
 }
 
 void SceneBase::checkMaintenanceWithUpdate(

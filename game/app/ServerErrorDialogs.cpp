@@ -58,7 +58,9 @@ void showErrors(Action finish, Action onClosed, int index, std::vector<GameServe
     if (index >= std::ssize(errors))
         return finish();
 
-    const ServerErrorRule rule = ServerErrorRule::of(errors[index].code);
+    ServerErrorRule rule = ServerErrorRule::of(errors[index].code);
+    if (!SceneBase::mayReturnToTitle())
+        rule = rule.staying();
     if (rule.has(ServerErrorRule::NO_DIALOG))
         return showErrors(std::move(finish), std::move(onClosed), index + 1, std::move(errors), cancelable);
 
@@ -122,7 +124,9 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
 {
     if (isFromEarlierVisit())
         return;
-    const FailurePlan plan = FailurePlan::decide(*this, static_cast<bool>(callback), silent);
+    FailurePlan plan = FailurePlan::decide(*this, static_cast<bool>(callback), silent);
+    if (!SceneBase::mayReturnToTitle())
+        plan = plan.staying();
     if (plan.finish == FailurePlan::Finish::UpdateMasterData)
         return tellOfNewData({ std::move(callback), returnHome }, errors, cancelable);
     const Action finish = unlessOver([=] { finishWith(plan.finish, callback); });

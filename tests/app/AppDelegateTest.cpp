@@ -1,3 +1,4 @@
+#include "desktop/pilot/shortcuts.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/files/Files.h"
 #include "engine/graphics/TextureCache.h"
@@ -8,13 +9,17 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/assetPath.h"
+#include "game/battle/scene/BikeScene.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/quest/startRun.h"
+#include "game/screens/story/NovelPlaybackScene.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Game.h"
 #include "tests/support/HeldAnswer.h"
@@ -103,6 +108,26 @@ TEST_F(AppDelegateTest, ComingBackAsksAboutMaintenanceExceptOnTheSplashAndTheTit
     game.server.script(MAINTENANCE_FILE, fault::answer(R"({ "valid": true })"));
     leaveAndReturn();
     EXPECT_TRUE(game.waitUntil([&] { return game.findFront<WebViewLayer>() != nullptr; }));
+}
+
+// It is paid for, and the page of a maintenance leads to the title.
+TEST_F(AppDelegateTest, ComingBackInAMaintenanceLeadsNobodyAwayFromARunThatIsNotSaved)
+{
+    game.server.startAs("veteran");
+    ASSERT_TRUE(game.reachHome());
+    UserSettings::setStoryReplay(true);
+    game.server.script(MAINTENANCE_FILE, fault::answer(R"({ "valid": true })"));
+    const auto staysIn = [&](const auto& findScene) {
+        EXPECT_TRUE(game.waitUntil([&] { return findScene() != nullptr; }));
+        leaveAndReturn();
+        return !game.findFront<WebViewLayer>();
+    };
+
+    startRun({ desktop::requestQuest(game, "10101") });
+    EXPECT_TRUE(staysIn(runningSceneAs<NovelPlaybackScene>));
+    startRun({ desktop::requestQuest(game, "410201") }); // a ranking's
+    EXPECT_TRUE(staysIn(runningSceneAs<BikeLoadingScene>));
+    EXPECT_TRUE(staysIn(runningSceneAs<BikeScene>));
 }
 
 // On a line that swallows everything, a question about maintenance is given up only after half a minute.

@@ -129,6 +129,11 @@ void BikeLoadingScene::onEnterTransitionDidFinish()
         startPreload();
 }
 
+bool BikeLoadingScene::isLostAtTitle() const
+{
+    return BikeState::getInstance()->load().empty();
+}
+
 void BikeLoadingScene::startPreload()
 {
     if (!setUpBattleState())

@@ -25,6 +25,7 @@ public:
     BikeLoadingScene();
     bool init(std::shared_ptr<BikeQuest> quest, bool isTrainingMode, bool isHostQuest, bool connectRoomFirst);
     void onEnterTransitionDidFinish() override;
+    bool isLostAtTitle() const override;
 
     void setRaid(Raid value) { raidEntry.raid = std::move(value); }
 

@@ -457,6 +457,13 @@ void BikeScene::onAndroidBackKeyPressed()
         pause.answerBackKey();
 }
 
+// A run in a room, a raid or a ranking isn't saved, nor is a new player's first.
+bool BikeScene::isLostAtTitle() const
+{
+    const bool isReported = run.quest->getQuestEndResponse() != nullptr;
+    return !isReported && run.battle.load().empty();
+}
+
 void BikeScene::willResignActive()
 {
     pause.show();

@@ -44,6 +44,7 @@ public:
     void update(float dt) override;
     void onAndroidBackKeyPressed() override;
     void willResignActive() override;
+    bool isLostAtTitle() const override;
 
     // Saves the run, and opens the menu if the run may be paused now.
     void showPauseMenu() { pause.show(); }

@@ -71,4 +71,11 @@ FailurePlan FailurePlan::decide(const GameServerRequest& failed, bool hasCallbac
     return { Dialogs::EachError, finish };
 }
 
+FailurePlan FailurePlan::staying() const
+{
+    if (finish != Finish::ReturnToTitle)
+        return *this;
+    return { dialogs == Dialogs::GivingUp ? Dialogs::NoConnection : dialogs, Finish::ReportFailure };
+}
+
 }

@@ -31,6 +31,9 @@ struct FailurePlan {
     // Asks the openers which scene is running. Giving up starts the count of unanswered calls anew.
     static FailurePlan decide(const GameServerRequest& failed, bool hasCallback, bool silent);
 
+    // For a player whom the title would cost something: the caller hears of the failure instead.
+    FailurePlan staying() const;
+
     bool operator==(const FailurePlan&) const = default;
 };
 

@@ -119,6 +119,13 @@ ServerErrorRule ServerErrorRule::of(int code)
     return { code, "api_generic_error", FATAL };
 }
 
+ServerErrorRule ServerErrorRule::staying() const
+{
+    if (!has(OK_TO_TITLE) || hasSideEffects())
+        return *this;
+    return { code, "api_generic_error2", SHOWS_CODE | NOT_CANCELABLE };
+}
+
 std::string ServerErrorRule::getText() const
 {
     const std::string key(textKey);

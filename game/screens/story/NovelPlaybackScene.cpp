@@ -25,6 +25,7 @@ Ref<NovelPlaybackScene> NovelPlaybackScene::create(const AssetToken& token, cons
     const std::shared_ptr<BikeQuest>& quest, Callback onEnd, bool debug)
 {
     const auto scene = engine::create<NovelPlaybackScene>();
+    scene->opensRun = quest != nullptr;
     scene->setAndroidBackKeyEnabled(false);
     scene->addChild(ColorLayer::create(withAlpha(Color::BLACK, 255)));
 

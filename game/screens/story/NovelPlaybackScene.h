@@ -24,6 +24,12 @@ public:
 
     // Over the running scene, which is back when `onEnd` is called. Also one that was read before.
     static void push(const AssetToken& token, const std::string& novelId, Callback onEnd);
+
+    // The run that a story opens is paid for, but saved only after it.
+    bool isLostAtTitle() const override { return opensRun; }
+
+private:
+    bool opensRun = false;
 };
 
 }

@@ -138,6 +138,23 @@ TEST_F(RescueCall, IsSentOnceFromThePauseMenu)
     savePicture("scene-pause-rescued");
 }
 
+// The title would lose the raid's ride.
+TEST_F(RescueCall, CanBeRepeatedWhateverTheServerRefusesItFor)
+{
+    ASSERT_NO_FATAL_FAILURE(pauseARaid());
+    choose("Call for help");
+    for (const auto& [refusal, notice] : { std::pair(support::fault::maintenance(), "api_under_maintenance_error"),
+             { support::fault::error(10100102), "error 10100102" } }) {
+        server.script("raid/rescue", refusal, 1);
+        choose("OK");
+        EXPECT_TRUE(answer(notice));
+        wait(0.4f);
+    }
+    EXPECT_EQ(trail, "");
+    choose("OK");
+    EXPECT_TRUE(answer("dialog_success_raid_rescue"));
+}
+
 TEST_F(RescueCall, IsOnlyTheHostsAndLeadsNowhereOnceTheTimeIsUp)
 {
     ASSERT_NO_FATAL_FAILURE(pauseARaid(false));

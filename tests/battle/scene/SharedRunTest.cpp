@@ -93,6 +93,21 @@ TEST_P(SharedRun, AWinThatMeetsAMaintenanceCanBeReportedAfterIt)
     ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
 }
 
+TEST_P(SharedRun, AWinThatIsRefusedForNoReasonThatTheGameKnowsCanBeReportedAgain)
+{
+    RelayPeer* guest = startAsHost();
+    ASSERT_TRUE(guest);
+    makeReady(*guest);
+    server.script("multi/quest/end", fault::error(10100102), 1);
+    ASSERT_TRUE(rideTogetherTo(SendingQuestCleared));
+    ASSERT_TRUE(answer("error 10100102"));
+    ASSERT_TRUE(waitForText("your run is lost"));
+    wait(0.3f);
+    savePicture("battle-shared-refused");
+    ASSERT_TRUE(answer("code 10100102", "Yes"));
+    ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
+}
+
 TEST_P(SharedRun, ARaidsTimeRunsOutUnderThePauseMenuAndItsLastStateIsReported)
 {
     ASSERT_TRUE(startRaid());

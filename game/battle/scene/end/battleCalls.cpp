@@ -23,12 +23,12 @@ namespace {
 
 std::string describeFailure(const GameServerRequest& request)
 {
-    if (!request.getErrors().empty())
-        return getRetryText(request.getErrors());
     const bool canBeResumed = !BikeState::getInstance()->load().empty();
+    const std::string hint = '\n' + tableText(canBeResumed ? "battle_no_keeps_run" : "battle_no_loses_run");
+    if (!request.getErrors().empty())
+        return getRetryText(request.getErrors()) + (canBeResumed ? "" : hint);
     if (const int64_t shortage = LocalStorage::getInstance()->getShortage(); shortage > 0)
-        return describeStorageShortage(shortage) + '\n'
-            + tableText(canBeResumed ? "battle_no_keeps_run" : "battle_no_loses_run");
+        return describeStorageShortage(shortage) + hint;
     return tableText(canBeResumed ? "dialog_retry_or_go_top" : "dialog_retry_or_lose_run");
 }
 
