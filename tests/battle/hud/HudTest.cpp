@@ -257,8 +257,13 @@ TEST_F(Hud, AFarEnemyShowsItsDistance)
     open({ .enemy = "10" });
     const auto enemy = state.getCurrentEnemy();
     enemy->setDistance(12.7f);
+    const auto expectDistance = [&] {
+        EXPECT_EQ(textOf(ENEMY_NAME), fmt::format("{}/12.{}m", enemy->getName(), hud->getEnemyDistanceDigit()));
+    };
     step();
-    EXPECT_EQ(textOf(ENEMY_NAME), fmt::format("{}/12.{}m", enemy->getName(), hud->getEnemyDistanceDigit()));
+    expectDistance();
+    hud->showEnemyBars();
+    expectDistance(); // at once, or its name would jump aside
     enemy->setDistance(0);
     step();
     EXPECT_EQ(textOf(ENEMY_NAME), enemy->getName());

@@ -49,10 +49,12 @@ EnemyDisplay::EnemyDisplay(CentrePanel& centrePanel)
 
 void EnemyDisplay::showEnemyBars()
 {
-    if (!BikeState::getInstance()->enemyIsAlive())
+    const BikeState& state = *BikeState::getInstance();
+    if (!state.enemyIsAlive())
         return panel.removeFace();
     panel.show();
     distance = {};
+    updateEnemyDistance(*state.getCurrentEnemy(), 0);
 }
 
 void EnemyDisplay::dismissEnemyBars()
