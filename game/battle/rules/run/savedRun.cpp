@@ -104,10 +104,12 @@ JsonPtr describePartsSkill(const std::shared_ptr<BikePartsSkill>& skill)
         { "bikePartsSkillRestCount", skill->getRestCount() } });
 }
 
-template <class Enum>
-bool isUpTo(Enum value, Enum last)
+// An enumeration is listed with its last value.
+template <class Field>
+bool isKnown(const Field& value, auto... last)
 {
-    return value >= Enum() && value <= last;
+    static_assert(sizeof...(last) == std::is_enum_v<Field>);
+    return ((value >= Field() && value <= last) && ...);
 }
 
 template <class... Parts>
@@ -201,7 +203,7 @@ JsonPtr savedRun::describe(BikeState& run, const BattleRandom& random)
         { "unusedBikePartsSkills", listOf(run.getBikePartsSkillList(), describePartsSkill) },
         { "mt_state", random.toString() },
     });
-    visitSavedFields(run, [&](const char* key, const auto& field) { json::set(saved, key, toValue(field)); });
+    visitSavedFields(run, [&](const char* key, const auto& field, auto...) { json::set(saved, key, toValue(field)); });
     run.getActionQueue().saveToJson(saved.get());
     if (ridesOwnDeck(quest))
         json::set(saved, "deckUnitIDInfo", listOf(run.getUnits(), kindInDeck));
@@ -216,7 +218,13 @@ bool savedRun::restore(const JsonFields& saved, BikeState& run, BattleRandom& ra
 {
     if (!restoreParty(saved, run))
         return false;
-    visitSavedFields(run, [&](const char* key, auto& field) { read(saved, key, field); });
+    bool areAllKnown = true;
+    visitSavedFields(run, [&](const char* key, auto& field, auto... last) {
+        read(saved, key, field);
+        areAllKnown = areAllKnown && isKnown(field, last...);
+    });
+    if (!areAllKnown)
+        return false;
     // With nobody to fight, it would count as won or never end.
     if (!run.resumeBattle())
         return false;
@@ -233,10 +241,7 @@ bool savedRun::restore(const JsonFields& saved, BikeState& run, BattleRandom& ra
     if (run.isDeathParty())
         run.loadDeathPartyLapTimes();
     random.restore(saved.text("mt_state"));
-
-    return isUpTo(run.getSoulGaugeState(), SoulGaugeState::FINISHING)
-        && isUpTo(run.getPrefferedBgmType(), BikeState::PrefferedBgm::NONE)
-        && isUpTo(run.getSavedBikeSceneState(), BikeSceneState::ContinueNovel);
+    return true;
 }
 
 }

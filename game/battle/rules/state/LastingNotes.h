@@ -43,7 +43,7 @@ public:
 
     void visitSavedFields(auto visit)
     {
-        visit("savedBikeSceneState", savedBikeSceneState);
+        visit("savedBikeSceneState", savedBikeSceneState, BikeSceneState::ContinueNovel);
         visit("isHostQuest", isHostQuest);
     }
 

@@ -31,7 +31,7 @@ public:
     void visitSavedFields(auto visit)
     {
         visit("isTrainingMode", isTrainingMode);
-        visit("prefferedBgmType", prefferedBgmType);
+        visit("prefferedBgmType", prefferedBgmType, PrefferedBgm::NONE);
     }
 
 private:

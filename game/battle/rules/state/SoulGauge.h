@@ -24,7 +24,7 @@ public:
     void visitSavedFields(auto visit)
     {
         visit("soulGaugeCount", count);
-        visit("soulGaugeState", state);
+        visit("soulGaugeState", state, SoulGaugeState::FINISHING);
         visit("existsTransformableUnit", existsTransformableUnit);
         visit("transformationRemainSecond", remainSecond);
         visit("transformationSecond", wholeSecond);
