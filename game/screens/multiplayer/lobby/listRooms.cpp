@@ -25,7 +25,7 @@ constexpr std::string_view STORY_SCENARIOS[] = { ScenarioMaster::VELMORIA_PLEX, 
 // By the memories that the player has gathered.
 class Memories {
 public:
-    bool lead(const Room& room) const
+    bool canReach(const Room& room) const
     {
         const std::string& scenarioId = room.properties.getText(Key::pRoomScenarioKey);
         const std::string& sectionId = room.properties.getText(Key::pRoomSectionKey);
@@ -101,7 +101,7 @@ LobbyRooms listRooms(const std::vector<Room>& rooms, const std::string& onlyQues
         const std::string& questId = room.properties.getText(Key::pRoomQuestKey);
         const bool hasSeat = room.playerCount > 0 && room.playerCount < SEATS;
         if (!hasSeat || hostId == ownId || (!onlyQuestId.empty() && questId != onlyQuestId)
-            || questId == UserData::MULTIPLAY_TUTORIAL_QUEST_ID || !QuestBook::get(questId) || !memories.lead(room))
+            || questId == UserData::MULTIPLAY_TUTORIAL_QUEST_ID || !QuestBook::get(questId) || !memories.canReach(room))
             continue;
         if (player->hasFriendById(hostId)) {
             listed.ofFriends.push_back(room);
