@@ -7,12 +7,6 @@ namespace engine {
 
 namespace {
 
-// What a control remembers of the finger on it.
-struct Hold {
-    Point place; // of the control, when the finger came down
-    bool isLost = false; // the control has been scrolled since
-};
-
 // In the outermost window, where a control moves only when it is scrolled.
 Point getPlaceInWindow(const Control& control)
 {
@@ -33,33 +27,37 @@ Control::Control()
     setCascadeOpacityEnabled(true);
     setCascadeColorEnabled(true);
 
-    auto hold = std::make_shared<Hold>();
-    auto take = [this, hold](const Touch& touch) {
-        if (hasFinger || !onTouchBegan(touch))
-            return false;
-        *hold = { getPlaceInWindow(*this) };
-        return hasFinger = true;
-    };
-    // Whoever scrolls doesn't press the button that lies under the finger.
-    auto unlessScrolled = [this, hold](void (Control::*call)(const Touch&), const Touch& touch) {
-        if (hold->isLost)
-            return;
-        hold->isLost = getPlaceInWindow(*this).distanceTo(hold->place) >= SHORTEST_DRAG && isScrolling(touch);
-        (this->*(hold->isLost ? &Control::onTouchCancelled : call))(touch);
-    };
-    auto letGoAnd = [this, unlessScrolled](void (Control::*finish)(const Touch&)) {
-        return [=, this](const Touch& touch) {
-            hasFinger = false;
-            unlessScrolled(finish, touch);
-        };
-    };
     listener = addListener({
         .isControl = true,
-        .onBegan = take,
-        .onMoved = [=](const Touch& touch) { unlessScrolled(&Control::onTouchMoved, touch); },
-        .onEnded = letGoAnd(&Control::onTouchEnded),
-        .onCancelled = letGoAnd(&Control::onTouchCancelled),
+        .onBegan = [this](const Touch& touch) { return take(touch); },
+        .onMoved = [this](const Touch& touch) { passOn(touch, &Control::onTouchMoved); },
+        .onEnded = [this](const Touch& touch) { letGo(touch, &Control::onTouchEnded); },
+        .onCancelled = [this](const Touch& touch) { letGo(touch, &Control::onTouchCancelled); },
     });
+}
+
+bool Control::take(const Touch& touch)
+{
+    if (hasFinger || !onTouchBegan(touch))
+        return false;
+    placeWhenTaken = getPlaceInWindow(*this);
+    wasScrolled = false;
+    return hasFinger = true;
+}
+
+// Whoever scrolls doesn't press the button that lies under the finger.
+void Control::passOn(const Touch& touch, TouchFunction function)
+{
+    if (wasScrolled)
+        return;
+    wasScrolled = getPlaceInWindow(*this).distanceTo(placeWhenTaken) >= SHORTEST_DRAG && isScrolling(touch);
+    (this->*(wasScrolled ? &Control::onTouchCancelled : function))(touch);
+}
+
+void Control::letGo(const Touch& touch, TouchFunction function)
+{
+    hasFinger = false;
+    passOn(touch, function);
 }
 
 void Control::addHandler(ControlEvent events, Handler handler)

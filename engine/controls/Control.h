@@ -71,9 +71,17 @@ private:
         Handler handler;
     };
 
+    using TouchFunction = void (Control::*)(const Touch&);
+
+    bool take(const Touch& touch);
+    void passOn(const Touch& touch, TouchFunction function);
+    void letGo(const Touch& touch, TouchFunction function);
+
     std::vector<Subscription> subscriptions;
     Ref<Listener> listener;
     bool hasFinger = false;
+    Point placeWhenTaken; // by the finger, in the outermost window
+    bool wasScrolled = false; // since then
     bool enabled = true;
     bool selected = false;
     bool highlighted = false;
