@@ -1,5 +1,6 @@
 #include "game/app/unitbox/UnitSort.h"
 
+#include "game/base/sortByKey.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/RaceMaster.h"
 #include "game/userdata/units/Artifact.h"
@@ -79,20 +80,13 @@ Keys getKeys(int64_t order, const Artifact& artifact, RaceOrders& races)
         -int64_t(toNumber(artifact.getID())) };
 }
 
-// Works the keys out once for each element, and not for each comparison.
 template <class Item, class GetOrder>
 void sortByKeys(std::vector<Item>& items, bool inReverse, GetOrder getOrder)
 {
     RaceOrders races;
-    std::vector<std::pair<Keys, Item>> keyed;
-    keyed.reserve(items.size());
-    for (Item& item : items)
-        keyed.emplace_back(getKeys(getOrder(item), *item, races), std::move(item));
-
-    std::ranges::stable_sort(keyed, std::less(), &std::pair<Keys, Item>::first);
+    sortByKey(items, [&](const Item& item) { return getKeys(getOrder(item), *item, races); });
     if (inReverse)
-        std::ranges::reverse(keyed);
-    std::ranges::transform(keyed, items.begin(), [](auto& pair) { return std::move(pair.second); });
+        std::ranges::reverse(items);
 }
 
 }

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <algorithm>
-#include <cstdlib>
-#include <functional>
+#include "game/base/sortedByNumber.h"
+
 #include <memory>
-#include <string>
-#include <vector>
 
 namespace korvan {
 
@@ -13,9 +10,7 @@ namespace korvan {
 template <class Campaign>
 std::vector<std::shared_ptr<Campaign>> highestIdFirst(std::vector<std::shared_ptr<Campaign>> campaigns)
 {
-    std::ranges::stable_sort(
-        campaigns, std::greater(), [](const auto& each) { return std::strtol(each->getID().c_str(), nullptr, 10); });
-    return campaigns;
+    return sortedByNumber(std::move(campaigns), &Campaign::getID, std::greater());
 }
 
 // Leaves out whole each campaign that would stack a bonus on an earlier one's. `weights` are the bonuses that don't

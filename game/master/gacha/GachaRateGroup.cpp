@@ -1,7 +1,7 @@
 #include "game/master/gacha/GachaRateGroup.h"
 
 #include "game/base/StringUtil.h"
-#include "game/master/row/IdOrder.h"
+#include "game/base/sortedByNumber.h"
 
 namespace korvan {
 

@@ -1,6 +1,6 @@
 #include "game/master/raids/RaidCampaignMaster.h"
 
-#include "game/master/row/IdOrder.h"
+#include "game/base/sortedByNumber.h"
 #include "game/userdata/clock/Schedule.h"
 
 namespace korvan {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/master/row/IdOrder.h"
+#include "game/base/sortedByNumber.h"
 #include "game/master/row/PackedRow.h"
 #include "game/master/schema/raids_rows.h"
 

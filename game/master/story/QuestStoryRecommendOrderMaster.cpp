@@ -1,6 +1,6 @@
 #include "game/master/story/QuestStoryRecommendOrderMaster.h"
 
-#include "game/master/row/IdOrder.h"
+#include "game/base/sortedByNumber.h"
 #include "game/userdata/clock/Schedule.h"
 
 namespace korvan {

@@ -6,6 +6,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/sortedByNumber.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -45,10 +46,7 @@ constexpr int DUEL_GIVEN_UP = 7;
 
 ResultMissionPage::Missions getMissionsById()
 {
-    auto missions = BattleResultManager::getInstance()->getMissions();
-    std::ranges::stable_sort(
-        missions, {}, [](const auto& mission) { return std::atoi(mission->getMissionId().c_str()); });
-    return missions;
+    return sortedByNumber(BattleResultManager::getInstance()->getMissions(), &MissionData::getMissionId);
 }
 
 }

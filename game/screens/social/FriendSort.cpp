@@ -1,6 +1,7 @@
 #include "game/screens/social/FriendSort.h"
 
 #include "game/app/unitbox/UnitSort.h"
+#include "game/base/sortByKey.h"
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -31,26 +32,14 @@ int64_t getOrder(FriendBoxSortType type, const auto& lender, const Unit& unit)
     }
 }
 
-// Works the keys out once for each lender, and not for each comparison.
-template <class Lender>
-void sortByKeys(std::vector<std::shared_ptr<Lender>>& lenders, FriendBoxSortType type, auto getUnit)
-{
-    using Key = std::pair<int64_t, std::string>;
-    std::vector<std::pair<Key, std::shared_ptr<Lender>>> keyed;
-    keyed.reserve(lenders.size());
-    for (auto& lender : lenders) {
-        Key key(-getOrder(type, *lender, getUnit(*lender)), lender->getName());
-        keyed.emplace_back(std::move(key), std::move(lender));
-    }
-    std::ranges::stable_sort(keyed, std::less(), [](const auto& pair) -> const Key& { return pair.first; });
-    std::ranges::transform(keyed, lenders.begin(), [](auto& pair) { return std::move(pair.second); });
-}
-
 template <class Lender>
 void sortLenders(std::vector<std::shared_ptr<Lender>>& lenders, FriendBoxSortType type, bool inReverse, auto getUnit)
 {
+    const auto getKey = [&](const std::shared_ptr<Lender>& lender) {
+        return std::pair(-getOrder(type, *lender, getUnit(*lender)), lender->getName());
+    };
     if (getSortTypeName(type))
-        sortByKeys(lenders, type, getUnit);
+        sortByKey(lenders, getKey);
     if (inReverse)
         std::ranges::reverse(lenders);
 }

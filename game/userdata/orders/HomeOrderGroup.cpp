@@ -1,10 +1,10 @@
 #include "game/userdata/orders/HomeOrderGroup.h"
 
 #include "game/base/LazyJSON.h"
+#include "game/base/sortedByNumber.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/rows/RowFields.h"
 
 #include <algorithm>
 
@@ -41,8 +41,7 @@ std::vector<std::shared_ptr<HomeOrderGroupMaster>> HomeOrderGroup::getMastersUnd
         if (group->isUnderWay())
             masters.push_back(group->master);
     }
-    std::ranges::sort(masters, {}, [](const auto& master) { return RowFields::leadingNumber(master->getId()); });
-    return masters;
+    return sortedByNumber(std::move(masters), &HomeOrderGroupMaster::getId);
 }
 
 JsonPtr HomeOrderGroup::toJson() const

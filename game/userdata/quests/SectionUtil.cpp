@@ -1,6 +1,6 @@
 #include "game/userdata/quests/SectionUtil.h"
 
-#include "game/master/row/IdOrder.h"
+#include "game/base/sortedByNumber.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/quests/QuestBook.h"

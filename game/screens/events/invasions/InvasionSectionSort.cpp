@@ -1,5 +1,6 @@
 #include "game/screens/events/invasions/InvasionSectionSort.h"
 
+#include "game/base/sortByKey.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/events/invasions/sectionTraits.h"
 #include "game/userdata/UserData.h"
@@ -34,32 +35,17 @@ Key findElement(const Section& section)
 // In the order of the enumeration.
 constexpr Key (*KEYS[])(const Section&) = { findDifficulty, findOpening, findElement };
 
-struct Placed {
-    Key key;
-    Section section;
-};
-
-void sortByKey(InvasionSectionSort::Sections& sections, Key (*findKey)(const Section&), bool inReverse)
-{
-    std::vector<Placed> placed;
-    for (const Section& section : sections)
-        placed.push_back({ findKey(section), section });
-    std::ranges::stable_sort(placed, [inReverse](const Placed& a, const Placed& b) {
-        if (!a.key || !b.key)
-            return a.key.has_value() && !b.key;
-        return inReverse ? *a.key < *b.key : *a.key > *b.key;
-    });
-    std::ranges::transform(placed, sections.begin(), &Placed::section);
-}
-
 }
 
 InvasionSectionSort::Sections InvasionSectionSort::sort(
     const Sections& sections, InvasionSectionSortType type, bool inReverse)
 {
+    const auto isBefore = [inReverse](const Key& a, const Key& b) {
+        return a && b && inReverse ? *a < *b : a > b; // those without a place come last either way
+    };
     Sections sorted = sections;
     if (const auto index = static_cast<size_t>(type); index < std::size(KEYS))
-        sortByKey(sorted, KEYS[index], inReverse);
+        sortByKey(sorted, KEYS[index], isBefore);
     std::ranges::stable_partition(sorted, [memories = UserData::getInstance()->getKioku()](const Section& section) {
         return section->getRequiredKioku() <= memories;
     });

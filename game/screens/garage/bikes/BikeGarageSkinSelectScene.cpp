@@ -1,6 +1,7 @@
 #include "game/screens/garage/bikes/BikeGarageSkinSelectScene.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/sortedByNumber.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -27,8 +28,7 @@ std::vector<std::shared_ptr<BikeSkinMaster>> listSkins()
         if (auto skin = entry->getBikeSkinMaster())
             skins.push_back(std::move(skin));
     }
-    std::ranges::stable_sort(skins, {}, [](const auto& skin) { return std::atoi(skin->getId().c_str()); });
-    return skins;
+    return sortedByNumber(std::move(skins), &BikeSkinMaster::getId);
 }
 
 }

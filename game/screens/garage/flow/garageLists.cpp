@@ -1,5 +1,6 @@
 #include "game/screens/garage/flow/garageLists.h"
 
+#include "game/base/sortedByNumber.h"
 #include "game/screens/garage/flow/GarageSort.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/bikes/BikePartsBox.h"
@@ -31,8 +32,7 @@ Stock describe(const UserData::List<Box>& boxes)
 
 void sortParts(Stock& stock, const GarageSort& sort)
 {
-    std::ranges::stable_sort(
-        stock, {}, [](const StockedParts& entry) { return std::atoi(entry.parts.masterId.c_str()); });
+    stock = sortedByNumber(std::move(stock), [](const StockedParts& entry) { return entry.parts.masterId; });
     sort.sort(stock, [](const StockedParts& entry, int type) {
         const int keys[] = { entry.count, entry.parts.thumbnail.rarity, entry.updatedAt };
         return keys[type - 1];

@@ -1,5 +1,6 @@
 #include "game/screens/other/campaigns/SerialCampaignMenuLayer.h"
 
+#include "game/base/sortedByNumber.h"
 #include "game/base/translated.h"
 #include "game/master/campaigns/SerialCampaignMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -36,9 +37,7 @@ std::vector<SerialCampaignMenuLayer::Campaign> SerialCampaignMenuLayer::findCamp
 {
     auto found = findOpen<SerialCampaignMaster>();
     std::erase_if(found, [](const Campaign& campaign) { return !campaign->getIsVisible(); });
-    std::ranges::sort(
-        found, std::greater(), [](const Campaign& campaign) { return std::atol(campaign->getID().c_str()); });
-    return found;
+    return sortedByNumber(std::move(found), &SerialCampaignMaster::getID, std::greater());
 }
 
 bool SerialCampaignMenuLayer::init(const AssetToken& assets)

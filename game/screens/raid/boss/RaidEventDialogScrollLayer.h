@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/sortedByNumber.h"
 #include "game/screens/raid/boss/RaidEventDialogContentNode.h"
 #include "game/screens/raid/shared/RaidListLayer.h"
 
@@ -20,8 +21,8 @@ public:
     {
         if (!RaidListLayer::init(token, Resources::Layout::RaidEventTopModalResistList))
             return false;
-        std::ranges::sort(
-            resists, {}, [](const auto& row) { return std::atoi(row->getResistMaster()->getId().c_str()); });
+        resists =
+            sortedByNumber(std::move(resists), [](const auto& resist) { return resist->getResistMaster()->getId(); });
         while (!resists.empty() && resists.size() < FEWEST_ROWS)
             resists.push_back(std::make_shared<RaidResistInfo>());
         setData(std::move(resists));

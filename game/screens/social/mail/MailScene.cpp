@@ -5,6 +5,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/sortedByNumber.h"
 #include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sdk/Analytics.h"
@@ -63,16 +64,6 @@ public:
 private:
     AssetToken token;
 };
-
-std::vector<std::shared_ptr<Mail>> sortByTime(std::vector<std::shared_ptr<Mail>> mails)
-{
-    std::vector<std::pair<long, std::shared_ptr<Mail>>> dated;
-    for (auto& mail : mails)
-        dated.emplace_back(std::atol(mail->getCanReadAt().c_str()), std::move(mail));
-    std::ranges::stable_sort(dated, std::greater(), [](const auto& each) { return each.first; });
-    std::ranges::transform(dated, mails.begin(), [](auto& each) { return std::move(each.second); });
-    return mails;
-}
 
 std::shared_ptr<GameServerRequest> requestReading(const std::vector<std::string>& ids)
 {
@@ -149,7 +140,7 @@ void MailScene::refresh()
 
 void MailScene::relayout()
 {
-    const auto mails = sortByTime(UserData::getInstance()->getMailBox());
+    const auto mails = sortedByNumber(UserData::getInstance()->getMailBox(), &Mail::getCanReadAt, std::greater());
     AssetNames files;
     getRequiredAssets(files);
     for (const MailPtr& mail : mails)

@@ -1,6 +1,7 @@
 #include "game/userdata/events/invasions/InvasionUtil.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/sortedByNumber.h"
 #include "game/master/MasterData.h"
 #include "game/master/enemies/EnemyGroupMaster.h"
 #include "game/master/events/invasions/InvasionSectionMaster.h"
@@ -105,8 +106,8 @@ bool isInvasion(const std::string& questId)
 InvasionUtilData InvasionUtil::createInvasionUtilData(Ids scheduleIds, int number)
 {
     const long time = now();
-    InvasionUtilData data{ .scheduleIds = std::move(scheduleIds), .sectionId = number };
-    std::ranges::sort(data.scheduleIds, std::greater(), numberOf);
+    InvasionUtilData data{ .scheduleIds = sortedByNumber(std::move(scheduleIds), std::identity(), std::greater()),
+        .sectionId = number };
     if (Schedule::canPlay(data.scheduleIds, time))
         data.state = IN_SCHEDULE;
     for (const std::string& id : data.scheduleIds) {
