@@ -93,6 +93,7 @@ bool MailScene::init(const AssetToken& granted)
     buildContent();
     relayout();
     followRefetches(*this, [this] { relayout(); });
+    // Each frame, for the letters are counted a moment after their rows have changed.
     schedule("updateUnreadCount", 0, [this] { updateUnreadCount(); });
     followUserData(*this, [this] {
         if (list)
@@ -186,7 +187,6 @@ void MailScene::makeList(const std::vector<MailPtr>& mails)
     list->fitScrollSize();
 }
 
-// A frame costs the same however much mail there is.
 void MailScene::updateUnreadCount()
 {
     const int count = UserData::getInstance()->getUnreadMailCount();
