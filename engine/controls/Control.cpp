@@ -117,7 +117,7 @@ bool Control::isTouchInside(const Touch& touch) const
 
 bool Control::onTouchBegan(const Touch& touch)
 {
-    return enabled && isVisibleInTree() && isTouchInside(touch);
+    return isEnabled() && isVisibleInTree() && isTouchInside(touch);
 }
 
 }

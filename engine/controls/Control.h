@@ -27,7 +27,8 @@ enum class ControlState { Normal, Highlighted, Selected, Disabled };
 
 // What buttons, switches and edit boxes share: a state, handlers for their events, and one finger at a time.
 // A control is anchored at its centre and passes its colour and opacity down. It claims a touch without swallowing it,
-// so only other controls behind it are kept out. Hidden or disabled, it takes nothing; transparent, it still does.
+// so only other controls behind it are kept out. Hidden, disabled or at rest, it takes nothing; transparent, it still
+// does.
 // When it is scrolled under the finger, it lets go.
 class Control : public Node {
 public:
@@ -41,8 +42,10 @@ public:
     // Calls the handlers, as if it had happened.
     void sendEvent(ControlEvent event);
 
-    bool isEnabled() const { return enabled; }
+    bool isEnabled() const { return enabled && !resting; }
     virtual void setEnabled(bool enable);
+    // For a moment, as while it slides in: at rest it takes nothing either, but keeps its looks.
+    void setResting(bool rest) { resting = rest; }
     bool isSelected() const { return selected; }
     virtual void setSelected(bool select);
     bool isHighlighted() const { return highlighted; }
@@ -83,6 +86,7 @@ private:
     Point placeWhenTaken; // by the finger, in the outermost window
     bool wasScrolled = false; // since then
     bool enabled = true;
+    bool resting = false;
     bool selected = false;
     bool highlighted = false;
 };

@@ -174,8 +174,8 @@ void MaterialBoxLayerBase::showSelector(UnitNode& cell, const Unit& unit)
     openCell = &cell;
     cell.createCountNode(getQuantity(unit), getAddableCount(unit));
     UnitCountNode* selector = cell.getCountNode();
-    selector->getPlusButton()->setEnabled(false);
-    selector->getMinusButton()->setEnabled(false);
+    selector->getPlusButton()->setResting(true);
+    selector->getMinusButton()->setResting(true);
     selector->setOnPlusCallback([this](int) { step(true); });
     selector->setOnMinusCallback([this](int) { step(false); });
     cell.showCoutNode([this](Rect box) { revealSelector(box); });
@@ -212,8 +212,8 @@ void MaterialBoxLayerBase::enableSelector()
 {
     if (!openCell)
         return;
-    openCell->getCountNode()->getPlusButton()->setEnabled(true);
-    openCell->getCountNode()->getMinusButton()->setEnabled(true);
+    openCell->getCountNode()->getPlusButton()->setResting(false);
+    openCell->getCountNode()->getMinusButton()->setResting(false);
 }
 
 void MaterialBoxLayerBase::closeSelector(int nextIndex)

@@ -226,7 +226,7 @@ bool UnitOrganizationDeckNode::isBikeTouched(Point location) const
 
 void UnitOrganizationDeckNode::setEnabledBikeButton(bool enabled)
 {
-    rootNode->child<Button>(BIKE_CHANGE)->setEnabled(enabled);
+    rootNode->child<Button>(BIKE_CHANGE)->setResting(!enabled);
 }
 
 }

@@ -59,10 +59,11 @@ TEST_F(Controls, AButtonTellsEveryStepOfAFinger)
     EXPECT_THAT(takeEvents(), ElementsAre(TouchDown, TouchCancel));
 }
 
-TEST_F(Controls, OnlyAHiddenOrDisabledButtonTakesNothing)
+TEST_F(Controls, OnlyAHiddenDisabledOrRestingButtonTakesNothing)
 {
     const std::pair<std::function<void(ControlButton&)>, size_t> CASES[] = {
         { [](ControlButton& button) { button.setEnabled(false); }, 0 },
+        { [](ControlButton& button) { button.setResting(true); }, 0 },
         { [](ControlButton& button) { button.setVisible(false); }, 0 },
         { [](ControlButton& button) { button.setOpacity(0); }, 2 },
         { [](ControlButton& button) { button.removeAllChildren(); }, 2 },
@@ -127,6 +128,9 @@ TEST_F(Controls, AButtonShowsItsStateAndComesBackToItsOwnScale)
     EXPECT_EQ(colorAt(INSIDE), RED);
     button->setBackground(ControlState::Disabled, plate(BLUE));
     EXPECT_EQ(colorAt(INSIDE), BLUE);
+    button->setEnabled(true);
+    button->setResting(true);
+    EXPECT_EQ(colorAt(INSIDE), RED);
 }
 
 TEST_F(Controls, ASwitchIsTappedOrDraggedAndTellsOnlyOfChanges)

@@ -25,7 +25,7 @@ bool PlayModeSelectNode::init(const AssetToken& token, Type type, std::function<
 
     button = root->child<Button>(static_cast<int>(type));
     button->setVisible(true);
-    button->setEnabled(false);
+    setEnable(false);
     button->enableCustomTouchInside(true);
     button->addTapHandler([onPressed = std::move(onPressed)] {
         MenuSound::play(MenuSound::DECIDE01);

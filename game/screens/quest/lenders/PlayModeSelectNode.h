@@ -17,7 +17,7 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token, Type type, std::function<void()> onPressed);
 
-    void setEnable(bool enable) { button->setEnabled(enable); }
+    void setEnable(bool enable) { button->setResting(!enable); }
     engine::Rect getButtonRect() const; // in the world
     engine::Node* getNotDisplaySprite() const { return cover; }
 

@@ -117,8 +117,8 @@ void WorldBannerNode::openSideStories()
 {
     MenuSound::play(MenuSound::DECIDE01);
     const auto menu = SubStoryMenuLayer::create(token);
-    getSubStoryButton()->setEnabled(false);
-    menu->setOnDismissedCallback(whileAlive(this, [this] { getSubStoryButton()->setEnabled(true); }));
+    getSubStoryButton()->setResting(true);
+    menu->setOnDismissedCallback(whileAlive(this, [this] { getSubStoryButton()->setResting(false); }));
     menu->show();
 }
 
