@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/battle/hud/BikeUnitLayerBase.h"
+#include "game/battle/hud/enemy/CamouflageFlash.h"
 #include "game/ui/animation/EffectSlot.h"
-
-#include <optional>
 
 namespace korvan {
 
@@ -114,7 +113,6 @@ private:
         Node* aura = nullptr;
         Node* interruptAura = nullptr;
         bool isCamouflaged = false;
-        std::optional<float> camouflageFlashSeconds; // since the hit, while it flashes
     };
 
     struct Moves {
@@ -124,8 +122,8 @@ private:
         ActionSlot shadow;
         ActionSlot circleHide;
         ActionSlot circleShow;
-        ActionSlot circleBlink;
         ActionSlot damageBlink;
+        CamouflageFlash camouflageFlash;
         ActionSlot tint;
         ActionSlot death;
         ActionSlot jumpAttack;
@@ -152,8 +150,6 @@ private:
     void forEachVisibleAura(const std::function<void(Node&)>& call) const;
     // On the picture and the visible auras, which are larger by themselves.
     void changeLook(const std::function<void(Node&, float ownScale)>& change) const;
-    void playCamouflageHit();
-    void setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage();
     void fadeForFever(engine::Ref<engine::Action> shadowFade, engine::Color farTint);
 
     void updateEnemyDamagedActions(float seconds);

@@ -2,7 +2,6 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "game/base/Random.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
 #include "game/ui/animation/movies.h"
@@ -19,8 +18,6 @@ namespace {
 constexpr float HIT_SECONDS = BikeBattleAnimation::TARGET_EFFECT_DURATION;
 constexpr float DEATH_SECONDS = BikeBattleAnimation::ENEMY_DEAD_DURATION;
 constexpr int HIT_BLINKS = 3;
-constexpr float CAMOUFLAGE_FLASH_SECONDS = 0.3f;
-constexpr float CAMOUFLAGE_COLOR_SECONDS = 0.03f;
 constexpr Color SILHOUETTE_COLOR{ 102, 255, 255 };
 
 Ref<Action> sinkCircle()
@@ -32,53 +29,19 @@ Ref<Action> sinkCircle()
 
 void BikeEnemyLayer::playEnemyDamagedAnimation()
 {
-    if (shown.isCamouflaged)
-        playCamouflageHit();
-    else
-        moves.damageBlink.start(shown.node, sequence({ blink(HIT_SECONDS, HIT_BLINKS), show() }));
-}
+    if (!shown.isCamouflaged)
+        return moves.damageBlink.start(shown.node, sequence({ blink(HIT_SECONDS, HIT_BLINKS), show() }));
 
-void BikeEnemyLayer::playCamouflageHit()
-{
-    shown.sprite->setVisible(true);
-    shown.camouflageFlashSeconds = 0;
-    setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage();
+    moves.camouflageFlash.start(*shown.sprite, shown.circle);
     camouflageDamage.play(
         *this, createEffect(token, Resources::QAV::CamouflageDamage), getEnemySpriteDefaultPosition());
-    if (!shown.circle)
-        return;
-
-    shown.circle->setVisible(true);
-    shown.circle->setOpacity(255);
-    moves.circleBlink.start(
-        shown.circle, sequence({ parallel({ blink(HIT_SECONDS, HIT_BLINKS), fadeOut(HIT_SECONDS) }), hide() }));
-}
-
-void BikeEnemyLayer::setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage()
-{
-    const auto draw = [] { return static_cast<uint8_t>(Random::getInstance()->getRandomInt(0, 255)); };
-    shown.sprite->setColor({ draw(), draw(), draw() });
-    shown.sprite->setOpacity(draw());
 }
 
 void BikeEnemyLayer::updateEnemyDamagedActions(float seconds)
 {
     moves.damageBlink.step(seconds);
+    moves.camouflageFlash.step(seconds);
     camouflageDamage.step(seconds);
-    moves.circleBlink.step(seconds);
-
-    auto& flash = shown.camouflageFlashSeconds;
-    if (!flash)
-        return;
-    const auto countColors = [&] { return saturatingInt(*flash / CAMOUFLAGE_COLOR_SECONDS); };
-    const int colorsBefore = countColors();
-    *flash += seconds;
-    if (countColors() > colorsBefore)
-        setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage();
-    if (*flash >= CAMOUFLAGE_FLASH_SECONDS) {
-        shown.sprite->setVisible(false);
-        flash.reset();
-    }
 }
 
 void BikeEnemyLayer::playEnemyDeadAnimation()
