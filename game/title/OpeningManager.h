@@ -15,7 +15,6 @@ namespace korvan {
 class AsyncResourceLoader;
 class BikeLoadingScene;
 class BikeQuest;
-class GameServerRequest;
 
 // Runs the opening, which is a scripted battle with its stories, and is every screen's way back to the title.
 //
@@ -50,11 +49,6 @@ public:
         ERROR,
     };
 
-    // The player's settings on the server that say, with the status SEEN, that an opening is over.
-    static constexpr int OPENING_SETTING = 11;
-    static constexpr int SECRET_OPENING_SETTING = 14;
-    static constexpr int SEEN = 1;
-
     struct AssetCallbacks {
         std::function<void(float fraction)> onProgress;
         std::function<void(AssetToken)> onReady;
@@ -77,7 +71,6 @@ public:
 
     // The server knows that the opening is over.
     void saved(bool isSecretOpening);
-    static std::shared_ptr<GameServerRequest> createSeenRequest(int setting);
 
     // Enters the state that was requested. A result is where the title is to go.
     std::optional<TitleState> update(float seconds);
@@ -153,8 +146,7 @@ private:
     void doSecretNovelLast();
     void doAfterBattle();
     void doEnd();
-    void doSave();
-    void saveOpeningStatus(int setting, std::function<void(bool hasServerSaved)> onDone, int resends);
+    void saveOpeningStatus();
     void doSaved();
 
     static constexpr char TIMER[] = "opening";

@@ -4,6 +4,7 @@
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
+#include "game/title/opening/OpeningSettings.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
@@ -40,7 +41,7 @@ protected:
     void forgetOpening()
     {
         game.server.editPlayer([](server::Player& player) {
-            player.find("user_setting", "setting_id", std::to_string(OpeningManager::OPENING_SETTING)).set("status", 0);
+            player.find("user_setting", "setting_id", std::to_string(openingSettings::OPENING)).set("status", 0);
         });
     }
 
@@ -63,7 +64,7 @@ protected:
         game.server.editPlayer([&](server::Player& player) {
             status = player.find("user_setting", "setting_id", std::to_string(openingSetting)).integer("status");
         });
-        return status == OpeningManager::SEEN;
+        return status == openingSettings::SEEN;
     }
 
     void returnToTitle()
@@ -99,13 +100,13 @@ TEST_F(Opening, IsToldAndPlayedByTouch)
     EXPECT_TRUE(game.walk("opening"));
     EXPECT_TRUE(isOver());
     EXPECT_TRUE(opening.hasSaved());
-    EXPECT_TRUE(serverKnowsOf(OpeningManager::OPENING_SETTING));
+    EXPECT_TRUE(serverKnowsOf(openingSettings::OPENING));
 }
 
 TEST_F(Opening, HasASecretSequelForThoseWhoWaitAtTheTitle)
 {
     EXPECT_TRUE(game.walk("secret-opening"));
-    EXPECT_TRUE(serverKnowsOf(OpeningManager::SECRET_OPENING_SETTING));
+    EXPECT_TRUE(serverKnowsOf(openingSettings::SECRET_OPENING));
 }
 
 TEST_F(Opening, GoesOnWhenTheServerNeverHearsOfItsEnd)
@@ -138,7 +139,7 @@ TEST_F(Opening, GoesOnWhenTheServerNeverHearsOfItsEnd)
     game.tapToStart();
     ASSERT_TRUE(game.waitForHome());
     EXPECT_TRUE(opening.hasSaved());
-    EXPECT_TRUE(serverKnowsOf(OpeningManager::OPENING_SETTING));
+    EXPECT_TRUE(serverKnowsOf(openingSettings::OPENING));
 }
 
 TEST_F(Opening, ThatCantBeginLeadsHomeAndLeavesNothingBehind)
@@ -205,7 +206,7 @@ TEST_F(OpeningOnWideDisplay, ComesAgainForThoseWhoWaitAtTheTitle)
     EXPECT_TRUE(isOver());
     EXPECT_TRUE(opening.hasSaved());
     EXPECT_TRUE(UserSettings::isFinishedSecretOpening());
-    EXPECT_TRUE(serverKnowsOf(OpeningManager::SECRET_OPENING_SETTING));
+    EXPECT_TRUE(serverKnowsOf(openingSettings::SECRET_OPENING));
 }
 
 TEST_F(OpeningOnWideDisplay, CanBeginAtTheTitle)

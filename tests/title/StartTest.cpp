@@ -13,6 +13,7 @@
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
+#include "game/title/opening/OpeningSettings.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/title/steps/Installation.h"
 #include "game/userdata/UserData.h"
@@ -190,7 +191,7 @@ void ownedByAnna(Game&)
 void endOpening(Game& game)
 {
     game.server.editPlayer([](server::Player& player) {
-        player.find("user_setting", "setting_id", std::to_string(OpeningManager::OPENING_SETTING)).set("status", 0);
+        player.find("user_setting", "setting_id", std::to_string(openingSettings::OPENING)).set("status", 0);
     });
     UserSettings::setOpeningState(OpeningManager::END);
 }

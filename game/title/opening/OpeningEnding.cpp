@@ -3,10 +3,9 @@
 #include "game/flow/SceneManager.h"
 #include "game/flow/SceneParams.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/net/GameServerRequest.h"
-#include "game/net/HttpClient.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/opening/OpeningPictures.h"
+#include "game/title/opening/OpeningSettings.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -15,7 +14,6 @@ namespace korvan {
 
 namespace {
 constexpr char LAST_SECRET_STORY[] = "nw3_seq7_title2";
-constexpr int MOST_RESENDS = 5;
 }
 
 void OpeningManager::doBattleEnd()
@@ -51,7 +49,7 @@ void OpeningManager::doEnd()
     request(SAVE_OPENING_STATUS);
 }
 
-void OpeningManager::doSave()
+void OpeningManager::saveOpeningStatus()
 {
     const bool isSecret = OpeningRun::getInstance()->getIsSecretOpening();
     const auto goOn = requesting(SAVED);
@@ -64,26 +62,7 @@ void OpeningManager::doSave()
         }
         hasServerSaved || isSecret ? goOn() : leaveUnsaved();
     };
-    saveOpeningStatus(isSecret ? SECRET_OPENING_SETTING : OPENING_SETTING, onDone, MOST_RESENDS);
-}
-
-void OpeningManager::saveOpeningStatus(int setting, std::function<void(bool)> onDone, int resends)
-{
-    HttpClient::getInstance()->send(
-        createSeenRequest(setting), [onDone](auto&) { onDone(true); },
-        [=, this](auto&) {
-            if (resends > 0)
-                saveOpeningStatus(setting, onDone, resends - 1);
-            else
-                onDone(false);
-        });
-}
-
-std::shared_ptr<GameServerRequest> OpeningManager::createSeenRequest(int setting)
-{
-    auto request = std::make_shared<GameServerRequest>("user/setting");
-    request->addParam("setting_list", json::array({ json::object({ { "setting_id", setting }, { "status", SEEN } }) }));
-    return request;
+    openingSettings::saveAsSeen(isSecret ? openingSettings::SECRET_OPENING : openingSettings::OPENING, onDone);
 }
 
 void OpeningManager::doSaved()

@@ -70,7 +70,7 @@ void OpeningManager::enter(State state)
         { SECRET_NOVEL_LAST, &OpeningManager::doSecretNovelLast },
         { AFTER_BATTLE_SCENARIO, &OpeningManager::doAfterBattle },
         { END, &OpeningManager::doEnd },
-        { SAVE_OPENING_STATUS, &OpeningManager::doSave },
+        { SAVE_OPENING_STATUS, &OpeningManager::saveOpeningStatus },
         { SAVED, &OpeningManager::doSaved },
     };
     static_assert(std::size(STATES) == ERROR);

@@ -10,6 +10,7 @@
 #include "game/title/MaintenanceManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
+#include "game/title/opening/OpeningSettings.h"
 #include "game/title/scene/TitleMachine.h"
 #include "game/title/scene/loseRefusedPlayer.h"
 #include "game/title/steps/AppState.h"
@@ -140,8 +141,7 @@ void DataUpdates::doSaveOpeningState()
     });
     auto onFailure =
         whileAlive(&title.scene, [onHandled](auto& failed) { failed.handleErrors(onHandled, true, false, true); });
-    HttpClient::getInstance()->send(
-        OpeningManager::createSeenRequest(OpeningManager::OPENING_SETTING), onSuccess, onFailure);
+    HttpClient::getInstance()->send(openingSettings::createSeenRequest(openingSettings::OPENING), onSuccess, onFailure);
 }
 
 // A saved run skips the server's version check, so what the login announced counts here. The run goes on with the new

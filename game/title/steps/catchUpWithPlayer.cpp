@@ -1,22 +1,14 @@
 #include "game/title/steps/catchUpWithPlayer.h"
 
 #include "game/title/OpeningManager.h"
+#include "game/title/opening/OpeningSettings.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/settings/UserSetting.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
 namespace {
-
 constexpr int TUTORIAL_PROGRESS_AFTER_LOSS = 2;
-
-bool serverSaysSeen(int openingSetting)
-{
-    auto setting = UserData::getInstance()->getSetting(std::to_string(openingSetting));
-    return setting && setting->getStatus() == OpeningManager::SEEN;
-}
-
 }
 
 void catchUpWithPlayer()
@@ -25,9 +17,9 @@ void catchUpWithPlayer()
     if (player->getID().empty())
         return; // the rows are those of a player who has gone
 
-    if (serverSaysSeen(OpeningManager::OPENING_SETTING))
+    if (openingSettings::isSeen(openingSettings::OPENING))
         OpeningManager::getInstance()->saved(false);
-    if (serverSaysSeen(OpeningManager::SECRET_OPENING_SETTING))
+    if (openingSettings::isSeen(openingSettings::SECRET_OPENING))
         OpeningManager::getInstance()->saved(true);
 
     const bool isPastLoss =
