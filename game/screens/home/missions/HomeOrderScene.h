@@ -88,7 +88,8 @@ private:
     void onGainAllRewardsPressed();
     void showTimeOutDialog();
     void readAgain();
-    void onSuccessCallback(GameServerRequest& request);
+    // With what the player held before.
+    void onSuccessCallback(GameServerRequest& request, int sc1Held, int sc2Held);
     void showRewardLineMessage(const std::vector<std::string>& lines);
     void refreshAfterRewards();
     void turnFinishedPage();
@@ -102,8 +103,6 @@ private:
     std::unique_ptr<HomeOrderChara> chara;
     Category currentCategory;
     long openedAt = 0; // the rows on screen are those of that time's window
-    int sc1Held = 0; // when the last request was sent
-    int sc2Held = 0;
     bool isGainProcess = false;
     bool isTutorialPlaying = false;
 };

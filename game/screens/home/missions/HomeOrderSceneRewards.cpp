@@ -92,10 +92,10 @@ void HomeOrderScene::sendHomeOrderRewardRequest(RequestType type, const std::str
         return;
 
     isGainProcess = true;
-    sc1Held = static_cast<int>(UserData::getInstance()->getSC());
-    sc2Held = static_cast<int>(UserData::getInstance()->getSC2());
-    LoadingLayer::send(makeRequest(type, groupId, orderIds),
-        whileAlive(this, [this](GameServerRequest& answered) { onSuccessCallback(answered); }),
+    const int sc1Held = static_cast<int>(UserData::getInstance()->getSC());
+    const int sc2Held = static_cast<int>(UserData::getInstance()->getSC2());
+    const auto onSuccess = [=, this](GameServerRequest& answered) { onSuccessCallback(answered, sc1Held, sc2Held); };
+    LoadingLayer::send(makeRequest(type, groupId, orderIds), whileAlive(this, onSuccess),
         [scene = weak(this)](GameServerRequest& failed) {
             if (auto open = scene.lock())
                 open->isGainProcess = false;
@@ -114,7 +114,7 @@ void HomeOrderScene::showTimeOutDialog()
     });
 }
 
-void HomeOrderScene::onSuccessCallback(GameServerRequest& request)
+void HomeOrderScene::onSuccessCallback(GameServerRequest& request, int sc1Held, int sc2Held)
 {
     setListenersPausedInSubtree(true);
     HomeOrderReward::List<HomeOrderReward> rewards;
