@@ -4,9 +4,8 @@
 #include "game/screens/story/NovelSheet.h"
 #include "game/screens/story/NovelSound.h"
 #include "game/screens/story/balloon/NovelConversation.h"
+#include "game/screens/story/script/NovelBatch.h"
 #include "game/screens/story/stage/NovelSandboxView.h"
-
-#include <set>
 
 namespace korvan {
 
@@ -88,9 +87,7 @@ private:
     void endScene();
     void fadeOverlay(int from, int to, engine::Ref<engine::Action> then);
     void playNext();
-    // The step waits until what this returns has been called.
-    std::function<void()> beginAction();
-    void completeAction(int id);
+    void onBatchEnd();
     void leaveNarration();
     void completeNovelPlayback();
     void updateMultiplayTimer(float seconds);
@@ -140,8 +137,7 @@ private:
     NovelTouchHandler* tapHandler = nullptr;
     NovelTouchDummyHandler waitHandler;
 
-    int nextActionId = 0;
-    std::set<int> pendingActions;
+    NovelBatch batch{ [this] { onBatchEnd(); } };
     float roomIdleSeconds = 0;
     bool isStarted = false;
     bool isComplete = false;

@@ -65,7 +65,7 @@ void NovelLayer::execute(const NovelActionPtr& step, NovelSandboxView::Moment mo
     case MUSIC: return sound.playMusic(token, action);
     case INTRODUCTION: return playIntroduction(action);
     case LOCATION: return showLocation(action);
-    case DELAY: runAction(after(toNumber(action.getValue()), beginAction())); return;
+    case DELAY: runAction(after(toNumber(action.getValue()), batch.beginAction())); return;
     case QAV: return playAndStopQAV(action);
     case FLASH: return playFlash(action);
     case SHAKE: view->getSandbox()->playShake(); return playSound(token, action.getValue());
@@ -108,7 +108,7 @@ void NovelLayer::updateSpeechBalloon(const NovelActionPtr& action)
         .autoAdvance = isDetached,
         .forceAutoSpeak = forcesAutoSpeak,
     };
-    const Ref<NovelBalloon> balloon = NovelBalloon::create(token, action, options, beginAction());
+    const Ref<NovelBalloon> balloon = NovelBalloon::create(token, action, options, batch.beginAction());
     conversation.push(balloon, getLayout() == Layout::ENEMY);
     tapHandler = balloon.get();
     addChild(balloon, BALLOON_Z);
@@ -119,7 +119,7 @@ void NovelLayer::playIntroduction(const NovelAction& action)
     if (isDetached)
         return;
     const Ref<NovelIntroductionLayer> introduction = NovelIntroductionLayer::create(token);
-    const auto onEnd = [this, layer = introduction.get(), complete = beginAction()] {
+    const auto onEnd = [this, layer = introduction.get(), complete = batch.beginAction()] {
         buttons->setEnabled(true);
         removeChild(layer);
         complete();
@@ -165,7 +165,7 @@ void NovelLayer::playAndStopQAV(const NovelAction& action)
     const Ref<QAVNode> animation = loadAnimation(token, action.getValue());
     if (!animation)
         return;
-    animation->getAnimation().AddEventHandler("end", [node = animation.get(), complete = beginAction()] {
+    animation->getAnimation().AddEventHandler("end", [node = animation.get(), complete = batch.beginAction()] {
         node->removeFromParent();
         complete();
     });
@@ -187,7 +187,7 @@ void NovelLayer::playWait()
 {
     if (isDetached)
         return;
-    waitHandler = NovelTouchDummyHandler([this, complete = beginAction()] {
+    waitHandler = NovelTouchDummyHandler([this, complete = batch.beginAction()] {
         unschedule("wait");
         runAction(after(0.01f, complete));
     });

@@ -158,27 +158,18 @@ void NovelLayer::playNext()
         return;
     roomIdleSeconds = 0;
     const bool isSceneStart = player->getIsFirstPlayback();
-    const std::vector<NovelActionPtr> batch = player->popNextActions();
-    if (batch.empty())
+    const std::vector<NovelActionPtr> actions = player->popNextActions();
+    if (actions.empty())
         return endScene();
 
-    const auto onBatchStarted = beginAction();
-    for (const NovelActionPtr& action : batch)
+    const auto onAllStarted = batch.beginAction();
+    for (const NovelActionPtr& action : actions)
         execute(action, { isSceneStart, !player->getMoreActionsAvailable() });
-    onBatchStarted();
+    onAllStarted();
 }
 
-std::function<void()> NovelLayer::beginAction()
+void NovelLayer::onBatchEnd()
 {
-    const int id = nextActionId++;
-    pendingActions.insert(id);
-    return [this, id] { completeAction(id); };
-}
-
-void NovelLayer::completeAction(int id)
-{
-    if (!pendingActions.erase(id) || !pendingActions.empty())
-        return;
     tapHandler = nullptr;
     followsNarration = conversation.showsNarration();
     if (followsNarration)
