@@ -4,6 +4,7 @@
 #include "engine/base/Calendar.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
+#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
@@ -231,6 +232,15 @@ void expectBlankSignatureAtLogin(Game& game)
     EXPECT_EQ(game.server.arrivals("user/login").at(0).header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
 }
 
+void expectNewDay(Game&)
+{
+    openers::isHomeSceneRunning = [] { return true; };
+    Time* clock = Time::getInstance();
+    clock->setServerTime(std::to_string(clock->getCurrentTime(true) + Time::DAY));
+    clock->notifyUpdate();
+    EXPECT_TRUE(clock->shouldReboot());
+}
+
 const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
 
 // The phone's clock is a day slow, and yesterday there was a maintenance.
@@ -401,7 +411,11 @@ const Start STARTS[] = {
         FIRST_PLAYER, true },
     { "RideWhoseQuestAnUpdateDropped", LEFT_IN_A_RIDE, all({ outdateMasterData, outdateAssets, dropQuestOfSavedRun }),
         { "title", BROKEN_RUN, "title", "home" }, 1 },
-    { "NewPlayer", NEW, startAs("new"), { "title", "lesson" } },
+    { .name = "NewPlayer",
+        .phone = NEW,
+        .trouble = startAs("new"),
+        .trail = { "title", "lesson" },
+        .check = expectNewDay },
     { "NewPlayerWithoutNetwork", NEW, all({ startAs("new"), failing("quest/start", fault::noAnswer()) }),
         { "title", RETRY, "lesson" } },
     { "TrapLessonThatWaitsForItsQuest", NEW, all({ startAs("veteran"), playerWith("tutorial_progress", 9) }),

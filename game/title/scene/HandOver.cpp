@@ -81,6 +81,7 @@ void HandOver::doCheckTutorial()
 {
     if (!UserSettings::sawLost())
         UserSettings::setUserSawLost(true);
+    Time::getInstance()->updateRebootTime();
     title.request(UserData::getInstance()->getTutorialProgress() < 1 ? START_TUTORIAL : RUNNING_APP);
 }
 
@@ -96,7 +97,6 @@ void HandOver::doRunningApp()
         return SystemControl::getInstance()->setPowerSavingMode(true);
     }
 
-    Time::getInstance()->updateRebootTime();
     if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::BIKE)
         return goHome();
 
