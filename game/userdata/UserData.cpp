@@ -43,8 +43,7 @@ void UserData::init(long cacheLimit)
     tutorialPage = 0;
     localTutorialProgress = -1;
     lessonPutOff = false;
-    unreadMailCount = 0;
-    totalMailCount = 0;
+    updateMailCount(); // whoever resumes a run downloads no mail
     reconstructRankingList = false;
     deleted = false;
 }

@@ -310,6 +310,8 @@ TEST_F(Sections, MailIsCounted)
     EXPECT_EQ(user.getUnreadMailCount(), 2);
     EXPECT_EQ(user.getTotalMailCount(), 3);
     EXPECT_EQ(user.getLatestMailReceivedAt(), 70);
+    user.init();
+    EXPECT_EQ(user.getUnreadMailCount(), 2) << "at a start that downloads none";
 
     applySections(json::object(), { UserData::TYPE_MAIL });
     EXPECT_EQ(user.getUnreadMailCount(), 0) << "the list that came is empty";
