@@ -301,12 +301,8 @@ void DownloadScene::doResumeBikeScene()
     }
 
     const auto resume = [this](GameServerRequest&) { finish(BikeLoadingScene::resumeSavedRun); };
-    // Newer data has come out during the update. The next one leads back to the run.
-    const auto endsRun = [](const GameServerError& error) {
-        return error.code != GameServerError::MASTER_UPDATE_REQUIRED && installation::endsSavedRun(error);
-    };
     const auto showFailure = [=, this](GameServerRequest& failed) {
-        if (std::ranges::any_of(failed.getErrors(), endsRun))
+        if (std::ranges::any_of(failed.getErrors(), installation::endsSavedRun))
             installation::deleteSavedRun();
         failed.handleErrors(whileAlive(this, [fail](bool) { fail(); }), false, false);
     };

@@ -53,9 +53,11 @@ bool savedRunFitsDeck()
     return std::ranges::mismatch(current, saved).in1 == current.end();
 }
 
+// Newer data may come out while a start or an update is under way. The next one leads back to the run.
 bool endsSavedRun(const GameServerError& error)
 {
-    return error.code == 10100102 || (error.code >= 10100201 && error.code <= 10100211);
+    return error.code != GameServerError::MASTER_UPDATE_REQUIRED
+        && (error.code == 10100102 || (error.code >= 10100201 && error.code <= 10100211));
 }
 
 bool hasAssetList()
