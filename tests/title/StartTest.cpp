@@ -221,6 +221,17 @@ Change expectCalls(const char* path, size_t count)
     return [=](Game& game) { EXPECT_EQ(game.server.arrivals(path).size(), count) << path; };
 }
 
+// The SDK tells at the next launch of what was paid as the game was killed.
+void tellOfPayment(Game&)
+{
+    desktop::callNative(KORVAN_SDK_ENTRY(payResult), R"({"isSuccessful": "true", "orderId": "1", "tradeId": "trade"})");
+}
+
+void expectCommit(Game& game)
+{
+    EXPECT_TRUE(game.waitUntil([&] { return !game.server.arrivals("payment/purchase_commit").empty(); }));
+}
+
 void alternateWithMaintenance(Game& game)
 {
     const bool wasMaintenance = game.server.arrivals("user/login").size() % 2 == 0;
@@ -405,6 +416,12 @@ const Start STARTS[] = {
     { "SavedRunThatIsProhibited", USED, all({ saveRun, saveProhibitedRun }), { "title", "home" } },
     { "SavedRunWithoutNetwork", USED, all({ saveRun, failing("time", fault::noAnswer()) }),
         { "title", "api_generic_error_communication_traffic", GIVE_UP }, 0, FIRST_PLAYER, true },
+    { .name = "RideAfterAPayment",
+        .phone = LEFT_IN_A_RIDE,
+        .trouble = tellOfPayment,
+        .trail = { "title", "ride" },
+        .hasSavedRun = true,
+        .check = expectCommit },
     { "RideThatNewerDataOvertakes", LEFT_IN_A_RIDE, failing("time", fault::error(10100205), 1),
         { "title", GIVE_UP, "title", "ride" }, 0, FIRST_PLAYER, true },
     { "RideFromBeforeAnUpdate", LEFT_IN_A_RIDE, all({ outdateMasterData, outdateAssets }), { "title", "ride" }, 1,

@@ -22,6 +22,7 @@
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
+#include "game/screens/shop/GemPurchase.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -98,6 +99,7 @@ engine::Ref<BikeLoadingScene> BikeLoadingScene::createWithQuest(
 
 void BikeLoadingScene::resumeSavedRun()
 {
+    GemPurchase::settleQuietly(); // a lost run may wait for these gems
     engine::Director::getInstance().popToRootScene();
     engine::Director::getInstance().replaceScene(createWithQuest(nullptr, false, false, false));
 }
