@@ -83,6 +83,14 @@ TEST_F(Download, OutdatedDataIsUpdatedOverTheRunningSceneWhichThenGoesOn)
     EXPECT_TRUE(SystemControl::getInstance()->isPowerSavingMode());
 }
 
+TEST_F(Download, ReleasesTheUnitStoriesThatThePlayerHasEarned)
+{
+    game.server.editPlayer([](server::Player& player) { player.open("quest_book", "b", "10103").set("a", "cleared"); });
+    pushUpdate(true);
+    ASSERT_TRUE(finishes());
+    EXPECT_EQ(UserSettings::getUnitNovelReleaseStatus("5"), UnitNovelReleaseStatusType::RELEASED);
+}
+
 TEST_F(Download, ShowsHowFarTheUpdateIs)
 {
     pushUpdate(true);

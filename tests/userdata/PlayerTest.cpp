@@ -211,6 +211,21 @@ TEST_F(Player, UnitStoriesAreReleasedAnnouncedOnceAndRead)
     EXPECT_THAT(statuses(), ElementsAre(3000, 4000, 3000));
 }
 
+TEST_F(Player, TheFirstUnitStoriesAreReleasedAlsoForWhatWasThereAtTheStart)
+{
+    Masters::put(
+        "unit_novel", R"([{ "id": "owned", "release_condition": { "unit_master_ids": ["1"] } }, { "id": "free" }])");
+    user.setDeleted(true);
+    device.update("unit_book", R"({"unit_master_id":"1","status":"gained"})");
+    user.setDeleted(false);
+    setQuest(UserData::UNIT_PROFILE_UNLOCK_QUEST_ID, "cleared");
+    user.setUnitNovelReleaseStatusByReleaseConditionQueue();
+    EXPECT_TRUE(UserSettings::isReleasedUnitNovel("owned"));
+
+    user.setupUnitNovelReleaseStatus(); // as after an update
+    user.processNewReleaseUnitNovelMasters([](const auto& stories) { EXPECT_EQ(stories.size(), 2u); });
+}
+
 TEST_F(Player, MaterialsSortByElementRaceAndIdAsNumbers)
 {
     Masters::put("unit", R"([{ "id": "1", "element": "Water", "race_master_id": "1" },

@@ -277,6 +277,7 @@ void DownloadScene::finish(const Callback& handOver)
         return scheduleOnce(FINISH, 0, [=, this] { finish(handOver); });
 
     Time::getInstance()->updateRebootTime();
+    UserData::getInstance()->setupUnitNovelReleaseStatus();
     callIfSet(onFinishCallback ? onFinishCallback : handOver);
 }
 

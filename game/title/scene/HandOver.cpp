@@ -54,6 +54,7 @@ void HandOver::doUpdateLastSignatureSuccess()
 
     title.view->showFinished();
     Time::getInstance()->updateRebootTime();
+    UserData::getInstance()->setupUnitNovelReleaseStatus();
     BikeLoadingScene::resumeSavedRun();
 }
 

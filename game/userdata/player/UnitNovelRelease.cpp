@@ -79,8 +79,12 @@ void UnitNovelRelease::updateFromQueue() const
         updateThoseAskingFor(&Resolver::unitMasterIdMap, id);
     for (const std::string& id : queue->dequeueConditionArtifactMasterIdAll())
         updateThoseAskingFor(&Resolver::artifactMasterIdMap, id);
-    for (const std::string& id : queue->dequeueConditionQuestMasterIdAll())
+    for (const std::string& id : queue->dequeueConditionQuestMasterIdAll()) {
+        // The first stories may ask for what was there at the last start, and so was never queued.
+        if (id == UserData::UNIT_PROFILE_UNLOCK_QUEST_ID)
+            update(UnitNovelMaster::getAll());
         updateThoseAskingFor(&Resolver::questMasterIdMap, id);
+    }
     for (const std::string& id : queue->dequeueConditionUnitNovelMasterIdAll())
         updateThoseAskingFor(&Resolver::unitNovelMasterIdMap, id);
 }
@@ -90,6 +94,8 @@ UnitNovelRelease::Stories UnitNovelRelease::announceNew()
     Stories stories;
     auto* queue = UnitNovelReleaseConditionQueue::getInstance();
     for (const std::string& id : queue->dequeueNewReleaseUnitNovelMasterIdAll()) {
+        if (UserSettings::getUnitNovelReleaseStatus(id) >= Status::ANNOUNCED)
+            continue; // it was queued twice
         if (auto story = UnitNovelMaster::get(id))
             stories.push_back(story);
         UserSettings::setUnitNovelReleaseStatus(id, Status::ANNOUNCED);
