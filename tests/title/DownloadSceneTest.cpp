@@ -15,6 +15,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HeldAnswer.h"
 #include "tests/title/Player.h"
 
 using namespace engine;
@@ -161,6 +162,24 @@ TEST_F(Download, AnUpdateWhoseOwnFilesAreDroppedBeginsAnewAndEndsOnce)
     EXPECT_EQ(endings, 1);
     EXPECT_EQ(runningScene(), below.get());
     EXPECT_EQ(game.server.arrivals("masterdata/*").size(), 3u) << "the first start's, the update's, and its second";
+}
+
+TEST_F(Download, WhoeverAsksWhileAnUpdateLooksForTheNewestDataWaitsForThatOne)
+{
+    size_t updates = game.server.arrivals("masterdata/*").size();
+    for (const char* step : { "masterdata/*", "user_data" }) {
+        SCOPED_TRACE(step);
+        HeldAnswer answer(game.server, step);
+        installation::requireMasterUpdate();
+        int served = 0;
+        updateMasterData([&] { ++served; });
+        ASSERT_TRUE(game.waitUntil([&] { return answer.isAsked(); }));
+        updateMasterData([&] { ++served; });
+        game.step(5);
+        answer.letGo();
+        EXPECT_TRUE(game.waitUntil([&] { return served == 2; }));
+        EXPECT_EQ(game.server.arrivals("masterdata/*").size(), ++updates);
+    }
 }
 
 TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)

@@ -44,6 +44,12 @@ AppState& machine()
     return *AppState::getInstance();
 }
 
+// The answer to "user_data" tells of anything newer. Behind it, while the files are prepared, only another update does.
+bool isPastVersionCheck()
+{
+    return machine().isAt(AppState::RUNNING_APP) || machine().isAt(AppState::RESUME_BIKE_SCENE);
+}
+
 }
 
 bool DownloadScene::init()
@@ -71,8 +77,11 @@ DownloadScene::~DownloadScene()
 
 void DownloadScene::pushUpdate(bool resetOnUpdate, Callback onFinish)
 {
-    if (dynamic_cast<DownloadScene*>(Director::getInstance().getFrontScene()))
-        return machine().goUpdateMasterDataState();
+    if (dynamic_cast<DownloadScene*>(Director::getInstance().getFrontScene())) {
+        if (isPastVersionCheck())
+            machine().goUpdateMasterDataState();
+        return;
+    }
 
     auto scene = create();
     scene->setResetOnUpdate(resetOnUpdate);

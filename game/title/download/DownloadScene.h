@@ -19,7 +19,7 @@ public:
     bool init();
 
     // Covers the scene in front with one that updates the master data. `onFinish` decides where to go from there.
-    // If that is such a scene itself, it begins anew instead, and ends as it was to end.
+    // If that is such a scene itself, it ends as it was to end, and begins anew only if it would miss the newest data.
     static void pushUpdate(bool resetOnUpdate, Callback onFinish);
 
     // A run begins at the master data, or at the very start.
