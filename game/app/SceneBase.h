@@ -87,7 +87,7 @@ public:
     void checkMaintenanceWithUpdate(
         Callback onContinue, Callback onMaintenance, Callback onFailure, bool askForRenewal);
     void checkMaintenanceWithoutUpdate(Callback onContinue, Callback onMaintenance, bool askForRenewal);
-    // The content host's file as it was read last; null when there is none.
+    // The content host's file as it was read last: an empty one when there is none, null when it can't be read.
     const JsonPtr& getMaintenanceData() const { return maintenanceData; }
     bool isInMaintenanceTime() const;
     void showMaintenanceWebView(Callback onMissing);

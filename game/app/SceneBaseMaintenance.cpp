@@ -80,8 +80,10 @@ void SceneBase::checkMaintenanceWithUpdate(
             scene->maintenanceData = json::parse(answer.getResponseData());
             return scene->checkMaintenanceWithoutUpdate(onContinue, onMaintenance, askForRenewal);
         }
-        bool isUnpublished = answer.getStatus() == HttpRequest::STATUS_CLIENT_ERROR;
-        callIfSet(isUnpublished ? onContinue : onFailure);
+        if (answer.getStatus() != HttpRequest::STATUS_CLIENT_ERROR)
+            return callIfSet(onFailure);
+        scene->maintenanceData = json::object(); // without a file nothing is closed
+        callIfSet(onContinue);
     });
 }
 

@@ -28,6 +28,8 @@ void MaintenanceManager::requestMaintenanceJson(std::function<void(bool)> finish
     auto onAnswer = [this, finished](const std::shared_ptr<HttpRequest>& answer) {
         if (JsonPtr file = answer->isSuccess() ? json::parse(answer->getResponseData()) : nullptr)
             setMaintenanceJson(file);
+        else if (answer->getStatus() == HttpRequest::STATUS_CLIENT_ERROR)
+            reset();
         callIfSet(finished, !answer->isSuccess());
     };
     const std::string url = GameServerRequest::getCloudfrontEndpoint() + "maintenance/maintenance.json";

@@ -25,8 +25,8 @@ private:
     std::string masterId;
 };
 
-// The closed features, as the content host's maintenance file lists them. A list holds until a new one has been read,
-// so a failed download opens nothing.
+// The closed features, as the content host's maintenance file lists them. A list holds until a new one has been read
+// or there is no file any more, so a download that fails in any other way opens nothing.
 class MaintenanceManager : public Singleton<MaintenanceManager> {
 public:
     using List = std::vector<std::shared_ptr<MaintenanceData>>;

@@ -12,6 +12,7 @@
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/sdk/SdkEntries.h"
+#include "game/title/MaintenanceManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/opening/OpeningSettings.h"
@@ -254,6 +255,11 @@ void expectNewDay(Game&)
 
 const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
 
+void closeGacha(Game&)
+{
+    MaintenanceManager::getInstance()->setMaintenanceJson(json::parse(R"({ "feature": [{ "type": "gacha" }] })"));
+}
+
 // The phone's clock is a day slow, and yesterday there was a maintenance.
 void setBackClock(Game& game)
 {
@@ -351,7 +357,12 @@ const Start STARTS[] = {
     { "MaintenanceOnlyByThePhonesClock", USED, setBackClock, { "title", "home" } },
     { "MaintenanceWithBrokenPage", USED, all({ MAINTENANCE, failing("maintenance/html/*", fault::status(500)) }),
         { "title", "dialog_error_unknown_needs_restart", "title", "home" } },
-    { "NoMaintenanceFile", USED, failing("maintenance/*", fault::notFound()), { "title", "home" } },
+    { .name = "NoMaintenanceFile",
+        .phone = USED,
+        .trouble = all({ closeGacha, failing("maintenance/*", fault::notFound()) }),
+        .trail = { "title", "home" },
+        .check =
+            [](Game&) { EXPECT_THAT(MaintenanceManager::getInstance()->getMaintenanceList(), testing::IsEmpty()); } },
 
     // No network, at each step
     { "NoLogin", USED, failing("user/login", fault::noAnswer()), { "title", NO_CONNECTION, "title", "home" } },

@@ -351,8 +351,9 @@ TEST_F(Title, ClosedGachasStayClosedUntilANewListIsRead)
         return game.waitUntil([&] { return hasFailed.has_value(); }) && *hasFailed;
     };
 
-    EXPECT_FALSE(fetchFails(fault::answer(
-        R"({"feature": [{"type": "gacha", "master_id": "1"}, {"type": "Gacha", "master_id": "2"}, 3]})")));
+    const auto closing =
+        fault::answer(R"({"feature": [{"type": "gacha", "master_id": "1"}, {"type": "Gacha", "master_id": "2"}, 3]})");
+    EXPECT_FALSE(fetchFails(closing));
     EXPECT_EQ(manager->getMaintenanceList().size(), 3u);
     EXPECT_FALSE(manager->isThisGachaUnderMaintenance("2"));
 
@@ -363,6 +364,10 @@ TEST_F(Title, ClosedGachasStayClosedUntilANewListIsRead)
 
     EXPECT_FALSE(fetchFails(fault::answer("{}")));
     EXPECT_FALSE(manager->isThisGachaUnderMaintenance("1"));
+
+    EXPECT_FALSE(fetchFails(closing));
+    EXPECT_TRUE(fetchFails(fault::notFound()));
+    EXPECT_FALSE(manager->isThisGachaUnderMaintenance("1")) << "without a file nothing is closed";
 }
 
 }
