@@ -12,23 +12,20 @@ namespace korvan {
 
 namespace {
 
-struct Waiting {
-    std::vector<std::function<void()>> callbacks;
-    bool returnHome = false;
-};
+using Callbacks = std::vector<std::function<void()>>;
 
 // They belong to the scene that updates, and so are forgotten when it makes way for the title.
-std::weak_ptr<Waiting> latest;
+std::weak_ptr<Callbacks> latest;
 
-void finish(Waiting& waiting)
+void finish(Callbacks& waiting, bool returnHome)
 {
     latest.reset(); // whoever asks from now on needs another update
     // Who has asked goes with the old scenes, and may begin nothing any more.
-    if (waiting.returnHome)
+    if (returnHome)
         return openers::returnToHome();
     // Popped first, so that a scene which is opened in answer isn't the one to go.
     engine::Director::getInstance().popScene();
-    for (const auto& onUpdated : std::exchange(waiting.callbacks, {}))
+    for (const auto& onUpdated : std::exchange(waiting, {}))
         callIfSet(onUpdated);
 }
 
@@ -38,10 +35,9 @@ void updateMasterData(std::function<void()> onUpdated, bool returnHome)
 {
     auto waiting = latest.lock();
     if (!waiting)
-        latest = waiting = std::make_shared<Waiting>();
-    waiting->callbacks.push_back(std::move(onUpdated));
-    waiting->returnHome |= returnHome;
-    openers::pushMasterDataUpdate(returnHome, [waiting] { finish(*waiting); });
+        latest = waiting = std::make_shared<Callbacks>();
+    waiting->push_back(std::move(onUpdated));
+    openers::pushMasterDataUpdate(returnHome, [=] { finish(*waiting, returnHome); });
 }
 
 }
