@@ -48,7 +48,7 @@ public:
 
     void setSceneExitCallback(Callback callback) { sceneExitCallback = std::move(callback); }
     Callback getSceneExitCallback() const { return sceneExitCallback; }
-    void setSkipReboot(bool skip) { skipReboot = skip; }
+    void setSkipReboot(bool skip) { skipReboot = skip; } // where the player has something to lose, such as a ride
     bool getSkipReboot() const { return skipReboot; }
     void updateCurrentTime();
 
