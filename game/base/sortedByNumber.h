@@ -1,9 +1,7 @@
 #pragma once
 
+#include "game/base/leadingNumber.h"
 #include "game/base/sortByKey.h"
-
-#include <cstdlib>
-#include <string>
 
 namespace korvan {
 
@@ -11,10 +9,7 @@ namespace korvan {
 template <class Item, class GetText, class Compare = std::less<>>
 std::vector<Item> sortedByNumber(std::vector<Item> items, GetText getText, Compare isBefore = {})
 {
-    const auto getNumber = [&](const Item& item) {
-        const std::string& text = std::invoke(getText, item);
-        return std::strtoll(text.c_str(), nullptr, 10);
-    };
+    const auto getNumber = [&](const Item& item) { return leadingNumber<long long>(std::invoke(getText, item)); };
     sortByKey(items, getNumber, isBefore);
     return items;
 }

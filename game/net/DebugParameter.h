@@ -1,8 +1,7 @@
 #pragma once
 
+#include "game/base/leadingNumber.h"
 #include "game/userdata/appdata/AppData.h"
-
-#include <cstdlib>
 
 namespace korvan {
 
@@ -55,7 +54,7 @@ public:
 
 private:
     static std::string text(const char* key) { return AppData::getInstance()->get(key); }
-    static long number(const char* key) { return std::strtol(text(key).c_str(), nullptr, 10); }
+    static long number(const char* key) { return leadingNumber<long>(text(key)); }
     static void put(const char* key, const std::string& value) { AppData::getInstance()->put(key, value); }
     static void putFlag(const char* key, bool isOn) { put(key, isOn ? "true" : "false"); }
 };

@@ -5,6 +5,7 @@
 #include "game/base/Deployment.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/Digest.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/errors/ServerErrorRule.h"
@@ -22,7 +23,6 @@
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
-#include <charconv>
 #include <mutex>
 
 namespace korvan {
@@ -65,14 +65,6 @@ void storeAnnouncedMasterVersion(long long version)
 {
     if (version != AppDataVersion::getResponseMasterDataVersion())
         AppDataVersion::setResponseMasterDataVersion(version);
-}
-
-// 0 for a text that is no number, or none that fits.
-int toCode(std::string_view text)
-{
-    int code = 0;
-    std::from_chars(text.data(), text.data() + text.size(), code);
-    return code;
 }
 
 }
@@ -211,7 +203,7 @@ void GameServerRequest::takeHeader(const std::string& name, const std::string& v
         storeRequiredClientVersion(value);
     } else if (is("X-KORVAN-MASTER-VERSION")) {
         masterVersion = value;
-        storeAnnouncedMasterVersion(std::strtoll(value.c_str(), nullptr, 10));
+        storeAnnouncedMasterVersion(leadingNumber<long long>(value));
     } else if (is("X-KORVAN-SERVER-TIMESTAMP")) {
         Time::getInstance()->setServerTime(value);
     } else if (is("X-KORVAN-RESPONSE-SIGNATURE")) {
@@ -278,7 +270,7 @@ void GameServerRequest::errorDataReceivedImpl(const std::string& body)
         const json_t* code = json_object_get(entry, "code");
         const json_t* message = json_object_get(entry, "message");
         if (json_is_string(code) && json_is_string(message))
-            errors.push_back({ toCode(json::text(code)), std::string(json::text(message)) });
+            errors.push_back({ leadingNumber(json_string_value(code)), std::string(json::text(message)) });
     }
 
     // Only the server itself may take the saved run or the player's id away.

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/settings/Settings.h"
 #include "game/base/LazyJSON.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 
@@ -21,7 +22,7 @@ long stampOf(const JsonPtr& list)
 
 int numberAt(const json_t* entry, std::string_view key)
 {
-    return std::atoi(LazyJSON::getStringByPath(entry, key).c_str());
+    return leadingNumber(LazyJSON::getStringByPath(entry, key));
 }
 
 }

@@ -1,12 +1,12 @@
 #include "game/net/findAnswerTime.h"
 
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/isSameHeader.h"
 
 #include <curl/curl.h>
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace korvan {
 
@@ -22,7 +22,7 @@ long findAnswerTime(const std::string& headers)
         else if (isSameHeader(name, "Date"))
             date = std::max(curl_getdate(&line[colon + 1], nullptr), 0L);
         else if (isSameHeader(name, "Age"))
-            age = std::max(std::atol(&line[colon + 1]), 0L);
+            age = std::max(leadingNumber<long>(&line[colon + 1]), 0L);
     }
     return date == 0 ? 0 : date + age;
 }

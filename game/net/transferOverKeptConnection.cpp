@@ -1,7 +1,8 @@
 #include "game/net/transferOverKeptConnection.h"
 
+#include "game/base/leadingNumber.h"
+
 #include <algorithm>
-#include <cstdlib>
 #include <cstring>
 #include <ctime>
 #include <list>
@@ -113,7 +114,7 @@ long idleSecondsAllowedBy(CURL* curl)
     curl_header* header = nullptr;
     curl_easy_header(curl, "Keep-Alive", 0, CURLH_HEADER, -1, &header);
     const char* timeout = header ? std::strstr(header->value, "timeout=") : nullptr;
-    return timeout ? std::min(std::atol(timeout + std::strlen("timeout=")), LONGEST_IDLE_SECONDS)
+    return timeout ? std::min(leadingNumber<long>(timeout + std::strlen("timeout=")), LONGEST_IDLE_SECONDS)
                    : LONGEST_IDLE_SECONDS;
 }
 

@@ -2,6 +2,7 @@
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/base/translated.h"
 
 #include <gtest/gtest.h>
@@ -68,6 +69,27 @@ TEST(StringResource, TranslatesWhatTheCodeBringsAlong)
     EXPECT_EQ(translated("{}小时前", 5), "5 h ago");
     EXPECT_EQ(translated("当前没有好友\n再来"), "Nobody");
     EXPECT_EQ(translated("最大"), "最大");
+}
+
+TEST(LeadingNumber, NeverFails)
+{
+    const struct {
+        const char* text;
+        int number;
+        long wide;
+    } cases[] = {
+        { "12", 12, 12 },
+        { " -012 units", -12, -12 },
+        { "+7,5", 7, 7 },
+        { "", 0, 0 },
+        { "unit 5", 0, 0 },
+        { "3000000000", INT_MAX, 3'000'000'000 },
+        { "-99999999999999999999", INT_MIN, LONG_MIN },
+    };
+    for (const auto& [text, number, wide] : cases) {
+        EXPECT_EQ(leadingNumber(text), number) << text;
+        EXPECT_EQ(leadingNumber<long>(text), wide) << text;
+    }
 }
 
 TEST(NumberUtil, GroupsDigitsButNotTheSign)

@@ -1,6 +1,7 @@
 #include "game/master/gacha/GachaRateGroup.h"
 
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/base/sortedByNumber.h"
 
 namespace korvan {
@@ -17,7 +18,7 @@ int GachaRateGroup::RateGroup::getRateInt() const
         return -1;
 
     const std::string hundredths = (parts.size() == 2 ? parts[1] : "") + "00";
-    return std::atoi(parts[0].c_str()) * 100 + std::atoi(hundredths.substr(0, 2).c_str());
+    return leadingNumber(parts[0]) * 100 + leadingNumber(hundredths.substr(0, 2));
 }
 
 GachaRateGroup::Groups GachaRateGroup::getGroupIDAscSortedGroups() const

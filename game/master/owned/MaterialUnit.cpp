@@ -1,6 +1,7 @@
 #include "game/master/owned/MaterialUnit.h"
 
 #include "game/base/LazyJSON.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/UserData.h"
 
@@ -15,8 +16,8 @@ using DisplayOrder = std::array<int, 3>;
 DisplayOrder displayOrderOf(const std::string& unitMasterId)
 {
     auto master = UnitMaster::get(unitMasterId);
-    return { master ? static_cast<int>(master->getElement()) : 0,
-        master ? RowFields::leadingNumber(master->getRaceMasterId()) : 0, RowFields::leadingNumber(unitMasterId) };
+    return { master ? static_cast<int>(master->getElement()) : 0, master ? leadingNumber(master->getRaceMasterId()) : 0,
+        leadingNumber(unitMasterId) };
 }
 }
 
@@ -24,7 +25,7 @@ MaterialUnit::MaterialUnit(json_t* row)
     : unitMasterId(LazyJSON::getStringByPath(row, "unit_master_id"))
     , count(LazyJSON::getIntegerByPath(row, "quantity"))
     , favorite(LazyJSON::getBoolByPath(row, "favorite"))
-    , createdAt(std::atoll(LazyJSON::getStringByPath(row, "created_at").c_str()))
+    , createdAt(leadingNumber<int64_t>(LazyJSON::getStringByPath(row, "created_at")))
 {
 }
 

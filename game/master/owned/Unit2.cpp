@@ -1,6 +1,7 @@
 #include "game/master/owned/Unit2.h"
 
 #include "engine/base/Log.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/userdata/UserData.h"
 
@@ -28,7 +29,7 @@ Unit2::Unit2(json_t* row)
     currentExperience = fields.integer(UserData::KEY_UNITBOX_CURRENT_EXPERIENCE);
     currentSkillExperience = fields.integer(UserData::KEY_UNITBOX_CURRENT_SKILL_EXPERIENCE);
     limitBreakRank = fields.integer(UserData::KEY_UNITBOX_LIMIT_BREAK_RANK);
-    createdAt = std::atoll(fields.text(UserData::KEY_UNITBOX_CREATED_AT).c_str());
+    createdAt = leadingNumber<int64_t>(fields.text(UserData::KEY_UNITBOX_CREATED_AT));
     favorite = fields.flag(UserData::KEY_UNITBOX_FAVORITE);
     for (json_t* slot : json::items(fields.value(UserData::KEY_UNITBOX_ABILITIES)))
         trueAbilities.push_back(UnitAbility::create(slot));

@@ -1,5 +1,6 @@
 #include "game/master/units/UnitMaster.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/abilities/AbilityMaster.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
@@ -20,11 +21,6 @@ namespace {
 
 constexpr float DOUBLED_ELEMENT_AGILITY = 1.2f; // the unit's own element stands among its sub-elements too
 constexpr float SUB_ELEMENT_AGILITY = 0.5f;
-
-int numberOf(const std::string& id)
-{
-    return std::atoi(id.c_str());
-}
 
 }
 
@@ -64,9 +60,9 @@ std::shared_ptr<UnitMaster> UnitMaster::get(
 std::string UnitMaster::getIdForViewFormat() const
 {
     const std::string id = getID();
-    if (numberOf(id) >= 100)
+    if (leadingNumber(id) >= 100)
         return id;
-    return (numberOf(id) < 10 ? "00" : "0") + id;
+    return (leadingNumber(id) < 10 ? "00" : "0") + id;
 }
 
 bool UnitMaster::canBecome() const
@@ -141,17 +137,17 @@ int UnitMaster::getLimitBreakStatForType(rows::LimitBreakUnitStatStep step, Stat
 
 std::string UnitMaster::getImagePath() const
 {
-    return fmt::format("unit/image/big/big{:04}.png", numberOf(getID()));
+    return fmt::format("unit/image/big/big{:04}.png", leadingNumber(getID()));
 }
 
 std::string UnitMaster::getFrameImagePath() const
 {
-    return fmt::format("unit/image/frame/face{:04}.png", numberOf(getID()));
+    return fmt::format("unit/image/frame/face{:04}.png", leadingNumber(getID()));
 }
 
 std::string UnitMaster::getFlyingImagePath() const
 {
-    return fmt::format("unit/image/big/big{:04}_fly.png", numberOf(getID()));
+    return fmt::format("unit/image/big/big{:04}_fly.png", leadingNumber(getID()));
 }
 
 }

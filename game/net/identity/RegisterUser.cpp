@@ -1,12 +1,11 @@
 #include "game/net/identity/RegisterUser.h"
 
 #include "engine/base/Log.h"
+#include "game/base/leadingNumber.h"
 #include "game/platform/sdk/SdkRecords.h"
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"
-
-#include <charconv>
 
 using namespace korvan;
 
@@ -72,11 +71,8 @@ void RegisterUser::clearChannelInfo()
 std::string RegisterUser::getChannelIDStr()
 {
     std::string id = TDAdTracking::getInstance()->GetChannelId();
-    if (id.starts_with(ANALYTICS_PREFIX)) {
-        int number = 0;
-        std::from_chars(id.data() + ANALYTICS_PREFIX.size(), id.data() + id.size(), number);
-        tdChannelNumber = number;
-    }
+    if (id.starts_with(ANALYTICS_PREFIX))
+        tdChannelNumber = leadingNumber(id.substr(ANALYTICS_PREFIX.size()));
     return id;
 }
 

@@ -1,6 +1,7 @@
 #include "game/net/telemetry/LogQuestFPSRatio.h"
 
 #include "game/base/LazyJSON.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/telemetry/LoggerRequest.h"
 #include "game/userdata/clock/Time.h"
 
@@ -93,7 +94,7 @@ bool LogQuestFPSRatio::loadFromSnapshot()
     context = LogContext::fromJson(snapshot.get());
 
     const json_t* data = LazyJSON::getObjectByPath(snapshot.get(), "data");
-    auto number = [data](const char* key) { return std::atoi(LazyJSON::getStringByPath(data, key).c_str()); };
+    auto number = [data](const char* key) { return leadingNumber(LazyJSON::getStringByPath(data, key)); };
     startTime = number("start_time");
     endTime = number("end_time");
     totalFrame = number("total_frame");

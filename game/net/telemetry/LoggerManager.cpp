@@ -1,6 +1,7 @@
 #include "game/net/telemetry/LoggerManager.h"
 
 #include "engine/dispatch/Queue.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/HttpClient.h"
 #include "game/net/telemetry/LogQuestFPSRatio.h"
 #include "game/net/telemetry/LoggerRequest.h"
@@ -21,7 +22,7 @@ void LoggerManager::setup(const JsonPtr& logSetting)
 {
     engine::mainQueue().async([this, logSetting] {
         takeSetting(logSetting);
-        logLevelNumber = std::atoi(logLevel.c_str());
+        logLevelNumber = leadingNumber(logLevel);
     });
 }
 

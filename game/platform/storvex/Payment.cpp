@@ -1,5 +1,6 @@
 #include "game/platform/storvex/Payment.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/platform/host/HostActivity.h"
 #include "game/platform/storvex/Operation.h"
 
@@ -131,8 +132,8 @@ int Payment::getTimeZoneOffsetFromString(const std::string& text)
     const std::string zone = text.substr(sign + 1);
     if (zone.size() != 2 && zone.size() != 4)
         return 0;
-    const int hours = std::atoi(zone.substr(0, 2).c_str());
-    const int minutes = std::atoi(zone.substr(2).c_str());
+    const int hours = korvan::leadingNumber(zone.substr(0, 2));
+    const int minutes = korvan::leadingNumber(zone.substr(2));
     return (text[sign] == '-' ? -1 : 1) * (hours * 60 + minutes) * 60;
 }
 

@@ -1,15 +1,14 @@
 #include "game/userdata/appdata/AppDataVersion.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/userdata/appdata/AppData.h"
-
-#include <cstdlib>
 
 namespace korvan {
 
 namespace {
 long long getNumber(const char* key)
 {
-    return std::strtoll(AppData::getInstance()->get(key).c_str(), nullptr, 10);
+    return leadingNumber<long long>(AppData::getInstance()->get(key));
 }
 
 bool setNumber(const char* key, long long number)

@@ -3,11 +3,11 @@
 #include "game/userdata/clock/Time.h"
 
 #include "game/Openers.h"
+#include "game/base/leadingNumber.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/gameDay.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace korvan {
 
@@ -45,7 +45,7 @@ bool Time::shouldReboot()
     const UserData* user = UserData::getInstance();
     if (!user->isInitialized())
         return true;
-    return minuteOfDay(now) >= std::strtoll(user->getID().c_str(), nullptr, 10) % RESTART_SPREAD_MINUTES;
+    return minuteOfDay(now) >= leadingNumber<long long>(user->getID()) % RESTART_SPREAD_MINUTES;
 }
 
 }

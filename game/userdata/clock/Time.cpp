@@ -3,10 +3,10 @@
 #include "engine/base/Calendar.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/platform/host/DeviceInfo.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <ctime>
 
 namespace korvan {
@@ -26,7 +26,7 @@ Time::Time()
 void Time::setServerTime(const std::string& timestamp)
 {
     hasHeardServer = true;
-    setBase(std::clamp(std::strtol(timestamp.c_str(), nullptr, 10), 0L, NEVER));
+    setBase(std::clamp(leadingNumber<long>(timestamp), 0L, NEVER));
 }
 
 void Time::setProvisionalTime(long time)

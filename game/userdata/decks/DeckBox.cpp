@@ -1,8 +1,8 @@
 #include "game/userdata/decks/DeckBox.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/rows/RowFields.h"
 
 #include <algorithm>
 
@@ -41,7 +41,7 @@ int DeckBox::getIndexOfDeck(const std::string& id)
 {
     if (id.size() < ID_PREFIX.size())
         return 0;
-    return std::max(RowFields::leadingNumber(id.substr(ID_PREFIX.size())), 0) - 1;
+    return std::max(leadingNumber(id.substr(ID_PREFIX.size())), 0) - 1;
 }
 
 DeckBox::DeckBox(json_t* box, const std::string& id)

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "game/base/leadingNumber.h"
 #include "game/base/saturatingInt.h"
 #include "game/master/row/JsonFields.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Davozi.h"
-
-#include <cstdlib>
 
 namespace korvan {
 
@@ -45,7 +44,7 @@ public:
     int64_t getScore() const { return readScore(value("score")); }
     int getRank() const { return integer("rank"); }
     // When it reached the device.
-    long getTime() const { return std::strtol(text("time").c_str(), nullptr, 10); }
+    long getTime() const { return leadingNumber<long>(text("time")); }
     int getLastChallengedDifficulty() const { return integer("last_challenged_difficulty"); }
     auto getDavozi() const { return Davozi::create(value("davozi")); }
 

@@ -1,8 +1,8 @@
 #include "game/userdata/opening/OpeningRun.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/units/UnitMaster.h"
-#include "game/userdata/rows/RowFields.h"
 #include "game/userdata/units/scriptedUnitRow.h"
 
 namespace korvan {
@@ -13,7 +13,7 @@ constexpr int UNIT_LEVEL = 99;
 
 bool OpeningRun::isOpeningQuest(const std::string& questId)
 {
-    const int number = RowFields::leadingNumber(questId);
+    const int number = leadingNumber(questId);
     return number == 800002 || number == 800003;
 }
 

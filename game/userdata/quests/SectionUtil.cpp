@@ -1,5 +1,6 @@
 #include "game/userdata/quests/SectionUtil.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/base/sortedByNumber.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/clock/Schedule.h"
@@ -7,7 +8,6 @@
 #include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace korvan {
 
@@ -18,11 +18,6 @@ constexpr long FIRST_EXTRA_QUEST = 100;
 bool isUnlocked(const std::shared_ptr<QuestMaster>& quest)
 {
     return QuestBook::get(quest->getID()) != nullptr;
-}
-
-long numberOf(const std::shared_ptr<QuestMaster>& quest)
-{
-    return std::strtol(quest->getID().c_str(), nullptr, 10);
 }
 
 }
@@ -59,9 +54,9 @@ bool SectionUtil::isClearedMainStory(const Section& section)
     const auto& quests = section->getQuests();
     if (quests.empty())
         return false;
-    const long firstExtra = numberOf(quests.front()) + FIRST_EXTRA_QUEST;
-    const auto last = std::ranges::find_if(
-        quests.rbegin(), quests.rend(), [=](const auto& quest) { return numberOf(quest) < firstExtra; });
+    const long firstExtra = leadingNumber<long>(quests.front()->getID()) + FIRST_EXTRA_QUEST;
+    const auto last = std::ranges::find_if(quests.rbegin(), quests.rend(),
+        [=](const auto& quest) { return leadingNumber<long>(quest->getID()) < firstExtra; });
     return QuestBook::isCleared((*last)->getID());
 }
 

@@ -1,5 +1,6 @@
 #include "game/userdata/raids/RaidIdeaArea.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/userdata/settings/SettingKeys.h"
 
@@ -11,7 +12,7 @@ std::shared_ptr<RaidIdeaArea> RaidIdeaArea::load(const std::string& areaId)
 {
     const int storedId = RAID_IDEA_EVENT_ID.get(areaId);
     auto area = std::make_shared<RaidIdeaArea>(
-        storedId != 0 ? storedId : std::atoi(areaId.c_str()), RAID_IDEA_SCHEDULE_ID.get(areaId));
+        storedId != 0 ? storedId : leadingNumber(areaId), RAID_IDEA_SCHEDULE_ID.get(areaId));
     area->isAppeared = RAID_IDEA_IS_APPEARED.get(areaId);
     area->isPlayed = RAID_IDEA_IS_PLAYED.get(areaId);
     return area;

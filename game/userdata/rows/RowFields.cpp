@@ -1,18 +1,15 @@
 #include "game/userdata/rows/RowFields.h"
 
+#include "game/base/leadingNumber.h"
+#include "game/base/saturatingInt.h"
+
 #include <algorithm>
 #include <climits>
-#include <cstdlib>
 
 namespace korvan {
 
 namespace {
 constexpr long LAST_TIME = LONG_MAX / 2; // so that a sum of times fits
-
-int nearestInt(double number)
-{
-    return static_cast<int>(std::clamp<double>(number, INT_MIN, INT_MAX));
-}
 }
 
 int RowFields::integer(const char* key, int fallback) const
@@ -23,19 +20,19 @@ int RowFields::integer(const char* key, int fallback) const
 int RowFields::number(const char* key, int fallback) const
 {
     json_t* value = find(key);
-    return json_is_number(value) ? nearestInt(json_number_value(value)) : fallback;
+    return json_is_number(value) ? saturatingInt(json_number_value(value)) : fallback;
 }
 
 long RowFields::time(const char* key, long fallback) const
 {
     if (!json_is_string(find(key)))
         return fallback;
-    return std::clamp(std::strtol(text(key).c_str(), nullptr, 10), -LAST_TIME, LAST_TIME);
+    return std::clamp(korvan::leadingNumber<long>(text(key)), -LAST_TIME, LAST_TIME);
 }
 
 int RowFields::leadingNumber(const std::string& text)
 {
-    return nearestInt(static_cast<double>(std::strtoll(text.c_str(), nullptr, 10)));
+    return korvan::leadingNumber(text);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "game/userdata/settings/lastSupported.h"
 
 #include "engine/dispatch/Queue.h"
+#include "game/base/leadingNumber.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/player/OfPlayer.h"
 #include "game/userdata/settings/SettingKeys.h"
@@ -27,7 +28,7 @@ void load()
 {
     times->clear();
     for (const auto& [userId, time] : settings::LAST_SUPPORTED_AT.get())
-        (*times)[userId] = std::atoi(time.c_str());
+        (*times)[userId] = leadingNumber<long>(time);
     if (times->empty())
         (*times)[NOBODY] = Time::NEVER;
 }

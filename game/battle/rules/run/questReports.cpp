@@ -1,5 +1,6 @@
 #include "game/battle/rules/run/questReports.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -14,7 +15,6 @@
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/friends/rentalSlots.h"
 #include "game/userdata/quests/QuestSupporter.h"
-#include "game/userdata/rows/RowFields.h"
 
 #include <algorithm>
 
@@ -58,7 +58,7 @@ constexpr std::pair<const char*, Element> SPHERE_KEYS[] = {
 std::vector<int> asNumbers(const std::vector<std::string>& ids)
 {
     std::vector<int> numbers;
-    std::ranges::transform(ids, std::back_inserter(numbers), RowFields::leadingNumber);
+    std::ranges::transform(ids, std::back_inserter(numbers), leadingNumber<int>);
     return numbers;
 }
 

@@ -1,15 +1,12 @@
 #include "game/master/quests/access/DeckRuleMaster.h"
 
-#include <algorithm>
-#include <climits>
-#include <cstdlib>
+#include "game/base/leadingNumber.h"
 
 namespace korvan {
 
 int DeckRuleMaster::getDeckRuleTypeEnum() const
 {
-    return static_cast<int>(
-        std::clamp<long long>(std::strtoll(getDeckRuleType().c_str(), nullptr, 10), INT_MIN, INT_MAX));
+    return leadingNumber(getDeckRuleType());
 }
 
 std::vector<float> DeckRuleMaster::getDeckRuleValues() const

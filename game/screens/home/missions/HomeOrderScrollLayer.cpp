@@ -2,10 +2,10 @@
 
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/RichLabel.h"
 #include "game/userdata/orders/HomeOrderGroup.h"
-#include "game/userdata/rows/RowFields.h"
 
 #include <algorithm>
 
@@ -54,8 +54,7 @@ HomeOrderScrollLayer::Orders HomeOrderScrollLayer::generateItemList(const std::s
             orders.push_back(std::move(order));
     }
     std::ranges::stable_sort(orders, {}, [](const Order& order) {
-        return std::pair(
-            -long{ order->getHomeOrderMaster()->getPriority() }, RowFields::leadingNumber(order->getOrderId()));
+        return std::pair(-long{ order->getHomeOrderMaster()->getPriority() }, leadingNumber(order->getOrderId()));
     });
     if (!group->getCompleteCommonRewardMasterId().empty())
         orders.insert(orders.begin(), HomeOrder::createCompleteGroupOrder(group));

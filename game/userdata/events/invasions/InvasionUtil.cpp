@@ -1,6 +1,7 @@
 #include "game/userdata/events/invasions/InvasionUtil.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/base/sortedByNumber.h"
 #include "game/master/MasterData.h"
 #include "game/master/enemies/EnemyGroupMaster.h"
@@ -31,11 +32,6 @@ struct Window {
 long now()
 {
     return Time::getInstance()->getCurrentTime();
-}
-
-int numberOf(const std::string& id)
-{
-    return std::atoi(id.c_str());
 }
 
 long getInterval(const Row& row)
@@ -119,7 +115,7 @@ InvasionUtilData InvasionUtil::createInvasionUtilData(Ids scheduleIds, int numbe
 
 InvasionUtilData InvasionUtil::createInvasionUtilData(const Section& section)
 {
-    InvasionUtilData data = createInvasionUtilData(section->getScheduleIds(), numberOf(section->getID()));
+    InvasionUtilData data = createInvasionUtilData(section->getScheduleIds(), leadingNumber(section->getID()));
     data.section = section;
     const auto opening = data.state == IN_SCHEDULE ? nullptr : section->getQuestOpenMaster();
     if (opening && QuestOpenUtil::isOpening(opening->getID())) {
