@@ -5,6 +5,7 @@
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/SimpleHttpRequest.h"
@@ -36,7 +37,7 @@ void fetch(const std::string& url, const std::function<void(SimpleHttpRequest&)>
 
 long timeAt(const JsonPtr& file, std::string_view key)
 {
-    return std::strtol(LazyJSON::getStringByPath(file.get(), key).c_str(), nullptr, 10);
+    return leadingNumber<long>(LazyJSON::getStringByPath(file.get(), key));
 }
 
 void showPageThenTitle(const std::string& url)

@@ -5,6 +5,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
@@ -36,8 +37,7 @@ constexpr float SECONDS_UNTIL_REVEALED = 0.2f;
 auto getDisplayOrder(const std::shared_ptr<Unit2>& unit)
 {
     const UnitMaster& kind = *unit->getUnitMaster();
-    return std::tuple(
-        kind.getElement(), std::atoi(kind.getRaceMasterId().c_str()), std::atoi(unit->getUnitMasterId().c_str()));
+    return std::tuple(kind.getElement(), leadingNumber(kind.getRaceMasterId()), leadingNumber(unit->getUnitMasterId()));
 }
 
 }

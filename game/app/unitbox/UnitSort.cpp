@@ -1,5 +1,6 @@
 #include "game/app/unitbox/UnitSort.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/base/sortByKey.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/RaceMaster.h"
@@ -7,7 +8,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
 #include <limits>
 #include <map>
 
@@ -17,14 +17,9 @@ namespace {
 
 constexpr int WITHOUT_SKILL = std::numeric_limits<int>::min();
 
-int toNumber(const std::string& id)
-{
-    return std::atoi(id.c_str());
-}
-
 int getSkillOrder(const std::string& skillMasterId)
 {
-    return skillMasterId.empty() ? WITHOUT_SKILL : -toNumber(skillMasterId);
+    return skillMasterId.empty() ? WITHOUT_SKILL : -leadingNumber(skillMasterId);
 }
 
 int getRaceOrder(const std::string& raceId)
@@ -70,14 +65,14 @@ using Keys = std::array<int64_t, 7>;
 Keys getKeys(int64_t order, const Unit2& unit, RaceOrders& races)
 {
     const UnitMaster* master = unit.getUnitMaster().get();
-    return { -order, races.get(master ? master->getRaceMasterId() : ""), toNumber(unit.getUnitMasterId()),
-        -unit.getLevel(), -unit.getSkillLevel(), -int64_t(toNumber(unit.getID())), unit.getCreatedAt() };
+    return { -order, races.get(master ? master->getRaceMasterId() : ""), leadingNumber(unit.getUnitMasterId()),
+        -unit.getLevel(), -unit.getSkillLevel(), -leadingNumber<int64_t>(unit.getID()), unit.getCreatedAt() };
 }
 
 Keys getKeys(int64_t order, const Artifact& artifact, RaceOrders& races)
 {
-    return { -order, races.get(getFirstRace(artifact)), toNumber(artifact.getArtifactMasterId()),
-        -int64_t(toNumber(artifact.getID())) };
+    return { -order, races.get(getFirstRace(artifact)), leadingNumber(artifact.getArtifactMasterId()),
+        -leadingNumber<int64_t>(artifact.getID()) };
 }
 
 template <class Item, class GetOrder>
@@ -106,14 +101,14 @@ void UnitSort::sort(std::vector<std::shared_ptr<Artifact>>& artifacts, UnitBoxSo
     sortByKeys(artifacts, inReverse, [type](const auto& artifact) { return getArtifactOrder(type, artifact); });
 }
 
-int UnitSort::getOrder(UnitBoxSortType type, const Unit& unit)
+int64_t UnitSort::getOrder(UnitBoxSortType type, const Unit& unit)
 {
     const UnitMaster* master = unit->getUnitMaster().get();
     switch (type) {
     case UnitBoxSortType::LEVEL: return unit->getLevel();
     case UnitBoxSortType::ATTACK: return unit->getAttack();
     case UnitBoxSortType::HEAL: return unit->getHeal();
-    case UnitBoxSortType::ACQUIRE: return -toNumber(unit->getID());
+    case UnitBoxSortType::ACQUIRE: return -leadingNumber<int64_t>(unit->getID());
     case UnitBoxSortType::SKILL_LEVEL: return master && master->getSkillMaster() ? unit->getSkillLevel() : 0;
     case UnitBoxSortType::HP: return unit->getMaxHp();
     case UnitBoxSortType::FAVORITE: return unit->getFavorite();
@@ -121,22 +116,22 @@ int UnitSort::getOrder(UnitBoxSortType type, const Unit& unit)
     }
 }
 
-int UnitSort::getProfileOrder(UnitProfileBoxSortType type, const Unit& unit)
+int64_t UnitSort::getProfileOrder(UnitProfileBoxSortType type, const Unit& unit)
 {
     if (type == UnitProfileBoxSortType::ID)
-        return toNumber(unit->getUnitMasterId());
+        return leadingNumber(unit->getUnitMasterId());
     if (type == UnitProfileBoxSortType::GAINED)
         return unit->getGainedProfileStatus();
     auto shared = toUnitBoxSortType(type);
     return shared ? getOrder(*shared, unit) : 0;
 }
 
-int UnitSort::getArtifactOrder(UnitBoxSortType type, const std::shared_ptr<Artifact>& artifact)
+int64_t UnitSort::getArtifactOrder(UnitBoxSortType type, const std::shared_ptr<Artifact>& artifact)
 {
     switch (type) {
     case UnitBoxSortType::ATTACK: return artifact->getAttack();
     case UnitBoxSortType::HEAL: return artifact->getHeal();
-    case UnitBoxSortType::ACQUIRE: return -toNumber(artifact->getID());
+    case UnitBoxSortType::ACQUIRE: return -leadingNumber<int64_t>(artifact->getID());
     case UnitBoxSortType::ELEMENT: return -static_cast<int>(artifact->getElement());
     case UnitBoxSortType::HP: return artifact->getMaxHp();
     case UnitBoxSortType::RARITY: return artifact->getRarity();

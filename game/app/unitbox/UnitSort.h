@@ -21,9 +21,9 @@ public:
     static void sort(std::vector<std::shared_ptr<Artifact>>& artifacts, UnitBoxSortType type, bool inReverse);
 
     // The keys that a type sorts by; 0 for a number that is no order.
-    static int getOrder(UnitBoxSortType type, const Unit& unit);
-    static int getProfileOrder(UnitProfileBoxSortType type, const Unit& unit);
-    static int getArtifactOrder(UnitBoxSortType type, const std::shared_ptr<Artifact>& artifact);
+    static int64_t getOrder(UnitBoxSortType type, const Unit& unit);
+    static int64_t getProfileOrder(UnitProfileBoxSortType type, const Unit& unit);
+    static int64_t getArtifactOrder(UnitBoxSortType type, const std::shared_ptr<Artifact>& artifact);
 };
 
 }

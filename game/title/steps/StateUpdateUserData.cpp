@@ -2,6 +2,7 @@
 
 #include "engine/dispatch/Queue.h"
 #include "game/base/LazyJSON.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/KeywordsList.h"
@@ -14,8 +15,6 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/RankingUtil.h"
 #include "game/userdata/settings/UserSettings.h"
-
-#include <charconv>
 
 namespace korvan {
 
@@ -40,10 +39,7 @@ std::vector<GameServerError> readVersionCheck(const json_t* answer)
     if (!check || json_is_null(check))
         return {};
 
-    GameServerError error{ .message = LazyJSON::getStringByPath(check, "message") };
-    const std::string digits = LazyJSON::getStringByPath(check, "code");
-    std::from_chars(digits.data(), digits.data() + digits.size(), error.code);
-    return { error };
+    return { { leadingNumber(LazyJSON::getStringByPath(check, "code")), LazyJSON::getStringByPath(check, "message") } };
 }
 
 void finish(const JsonPtr& answer, const StateUpdateUserData::OnResult& onResult)

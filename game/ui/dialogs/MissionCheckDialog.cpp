@@ -6,6 +6,7 @@
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/UIUtil.h"
@@ -40,7 +41,7 @@ constexpr int ROWS_WITHOUT_SCROLLING = 3;
 int getOrder(const std::shared_ptr<MissionData>& mission)
 {
     const auto& ofPoints = mission->getEventPointMission();
-    return ofPoints ? ofPoints->getPointValue() : std::atoi(mission->getMissionId().c_str());
+    return ofPoints ? ofPoints->getPointValue() : leadingNumber(mission->getMissionId());
 }
 
 // In the room of the one before.

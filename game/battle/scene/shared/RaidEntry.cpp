@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "game/Openers.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -27,7 +28,7 @@ void setUpRaidClock(BikeState& battle, const std::string& expiredAt)
     const auto& boss = battle.getQuest()->getRaidEnemyMaster();
     const long limit = boss ? boss->getBattleTimeLimit() : 0;
     const long now = Time::getInstance()->getCurrentTime();
-    const long seconds = expiredAt.empty() ? limit : std::min(limit, std::atol(expiredAt.c_str()) - now);
+    const long seconds = expiredAt.empty() ? limit : std::min(limit, leadingNumber<long>(expiredAt) - now);
     battle.setRaidLimitUnixTime(static_cast<int>(now + seconds));
     if (seconds < limit) {
         battle.setTotalPlayRaidLimitTime(static_cast<float>(limit - seconds));
