@@ -1,5 +1,6 @@
 #include "game/screens/quest/StorySelection.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/world/Worlds.h"
@@ -134,7 +135,7 @@ void StorySelection::goOnFrom(const BikeQuest& played, const std::vector<std::sh
     QuestAddress next{ played.getChapterId(), played.getSectionId() };
     long highest = 0;
     for (const auto& book : opened) {
-        const long number = std::strtol(book->getQuestMasterId().c_str(), nullptr, 10);
+        const long number = leadingNumber<long>(book->getQuestMasterId());
         const auto place = number > highest ? findQuest(*scenario, book->getQuestMasterId()) : std::nullopt;
         if (!place)
             continue;

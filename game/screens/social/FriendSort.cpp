@@ -1,6 +1,7 @@
 #include "game/screens/social/FriendSort.h"
 
 #include "game/app/unitbox/UnitSort.h"
+#include "game/base/leadingNumber.h"
 #include "game/base/sortByKey.h"
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/friends/Friend.h"
@@ -16,7 +17,7 @@ using Unit = std::shared_ptr<Unit2>;
 
 int getSkillNumber(const Unit2& unit)
 {
-    return unit.getUnitMaster() ? std::atoi(unit.getUnitMaster()->getSkillMasterId().c_str()) : 0;
+    return unit.getUnitMaster() ? leadingNumber(unit.getUnitMaster()->getSkillMasterId()) : 0;
 }
 
 // The highest comes first.

@@ -5,6 +5,7 @@
 #include "engine/dispatch/Queue.h"
 #include "game/base/StringUtil.h"
 #include "game/base/callIfSet.h"
+#include "game/base/leadingNumber.h"
 #include "game/screens/story/controls/NovelButtons.h"
 #include "game/screens/story/controls/isAutoSpeak.h"
 #include "game/screens/story/overlays/NovelIntroductionLayer.h"
@@ -42,7 +43,7 @@ std::optional<std::array<int, COUNT>> toIntegers(const std::string& text)
     if (parts.size() != COUNT)
         return std::nullopt;
     std::array<int, COUNT> numbers;
-    std::ranges::transform(parts, numbers.begin(), [](const std::string& part) { return std::atoi(part.c_str()); });
+    std::ranges::transform(parts, numbers.begin(), leadingNumber<int>);
     return numbers;
 }
 

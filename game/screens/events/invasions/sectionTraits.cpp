@@ -1,5 +1,6 @@
 #include "game/screens/events/invasions/sectionTraits.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
 
@@ -13,7 +14,7 @@ std::string getCategory(const SectionMaster& section)
 int getDifficultyNumber(const std::string& category)
 {
     const size_t number = category.find('_') + 1;
-    return number == 0 ? 0 : std::atoi(category.c_str() + number);
+    return number == 0 ? 0 : leadingNumber(category.substr(number));
 }
 
 std::optional<Element> getBossElement(const SectionMaster& section)

@@ -1,5 +1,6 @@
 #include "game/screens/events/rankings/rankRewards.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/userdata/events/LeagueData.h"
@@ -16,7 +17,7 @@ std::shared_ptr<LeagueDefineMaster> findLeague(const RankingMaster& ranking, con
         return league;
     const auto season = LeagueSettingMaster::get(ranking.getLeagueSettingId());
     const auto ids = season ? season->getLeagueIDs() : std::vector<std::string>();
-    const auto lowest = std::ranges::max_element(ids, {}, [](const std::string& id) { return std::atoi(id.c_str()); });
+    const auto lowest = std::ranges::max_element(ids, {}, leadingNumber<int>);
     return lowest == ids.end() ? nullptr : LeagueDefineMaster::get(*lowest);
 }
 

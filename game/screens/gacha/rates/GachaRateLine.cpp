@@ -1,6 +1,7 @@
 #include "game/screens/gacha/rates/GachaRateLine.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 
 #include <algorithm>
 #include <set>
@@ -16,7 +17,7 @@ std::vector<const GachaProvisionItem*> sortById(const std::vector<GachaProvision
 {
     std::vector<std::pair<long, const GachaProvisionItem*>> numbered;
     for (const GachaProvisionItem& item : items)
-        numbered.emplace_back(std::atol(item.id.c_str()), &item);
+        numbered.emplace_back(leadingNumber<long>(item.id), &item);
     std::ranges::stable_sort(numbered, {}, [](const auto& entry) { return entry.first; });
 
     std::vector<const GachaProvisionItem*> sorted;

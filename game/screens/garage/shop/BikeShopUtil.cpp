@@ -2,6 +2,7 @@
 
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/bikes/shop/BikeShopInformationMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
@@ -51,7 +52,7 @@ std::string BikeShopUtil::getNewsId()
 {
     std::string latest;
     for (const auto& row : BikeShopInformationMaster::getAll()) {
-        const bool isNewer = latest.empty() || std::atoi(row->getNewsId().c_str()) > std::atoi(latest.c_str());
+        const bool isNewer = latest.empty() || leadingNumber(row->getNewsId()) > leadingNumber(latest);
         if (isNewer && Schedule::canPlay(row->getScheduleIds()))
             latest = row->getNewsId();
     }

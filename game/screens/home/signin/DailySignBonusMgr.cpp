@@ -2,6 +2,7 @@
 
 #include "game/base/LazyJSON.h"
 #include "game/base/callIfSet.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
@@ -18,7 +19,7 @@ DailySignBonusMgr::Date DailySignBonusMgr::Date::parse(std::string_view digits)
 {
     if (digits.size() != 8 || digits.find_first_not_of("0123456789") != digits.npos)
         return {};
-    const int number = std::stoi(std::string(digits));
+    const int number = leadingNumber(std::string(digits));
     const Date date{ number / 10000, number / 100 % 100, number % 100 };
     return date.day >= 1 && date.day <= getDaysOfyearMonth(date.year, date.month) ? date : Date{};
 }

@@ -1,6 +1,7 @@
 #include "game/screens/quest/confirm/passesStartChecks.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/access/DeckRules.h"
 #include "game/master/raids/RaidCampaignMaster.h"
@@ -55,7 +56,7 @@ bool validateRaidCost(PendingQuest& pending)
 bool validateRaidBattleExpiredAt(PendingQuest& pending)
 {
     const std::string& expiry = pending.choice.raid->battleExpiredAt;
-    if (expiry.empty() || Time::getInstance()->getCurrentTime() < std::atol(expiry.c_str()))
+    if (expiry.empty() || Time::getInstance()->getCurrentTime() < leadingNumber<long>(expiry))
         return true;
     pending.refuse(tableText("raid_rescue_list_expired"), [&pending] { pending.leaveEndedRaid(); });
     return false;

@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/enemies/EnemyGroupMaster.h"
 #include "game/master/enemies/EnemyHpPhaseMaster.h"
@@ -44,11 +45,6 @@ constexpr std::initializer_list<int> CAMPAIGN_MARKS = { 1, 3 };
 constexpr std::initializer_list<int> TIMER_GROUP = { 13, BATTLE_TIME, 16, PRICE };
 constexpr std::initializer_list<int> REWARD_GROUP = { 12, REWARD_TIME };
 constexpr float HINT_SCALE = 11.f / 19;
-
-long timeOf(const std::string& text)
-{
-    return std::atol(text.c_str());
-}
 
 }
 
@@ -108,7 +104,7 @@ RaidBattleListContentNode::State RaidBattleListContentNode::getBattleState() con
         return NOTHING;
     if (battle->getHp() < 1)
         return DEFEATED;
-    return timeOf(battle->getBattleExpiredAt()) < listTime ? TIME_OVER : RUNNING;
+    return leadingNumber<long>(battle->getBattleExpiredAt()) < listTime ? TIME_OVER : RUNNING;
 }
 
 void RaidBattleListContentNode::showHost()
@@ -179,7 +175,7 @@ void RaidBattleListContentNode::updateTickTack()
         return;
     const State state = getBattleState();
     const long left = secondsUntil(battle->getBattleExpiredAt());
-    const std::string timeToCollect = Time::getLimitTime(timeOf(battle->getRewardExpiredAt()));
+    const std::string timeToCollect = Time::getLimitTime(leadingNumber<long>(battle->getRewardExpiredAt()));
     const bool canCollect = state != RUNNING && !timeToCollect.empty();
     const bool isRunning = state == RUNNING && left >= 0;
 

@@ -6,6 +6,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/leadingNumber.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/ui/UIUtil.h"
@@ -31,7 +32,7 @@ WeakRef<CommonDialog> shownNotice;
 std::optional<Stamina> readCost()
 {
     const auto held = RaidCost::get();
-    return held ? std::optional(Stamina{ held->getCost(), std::atol(held->getUpdatedAt().c_str()) }) : std::nullopt;
+    return held ? std::optional(Stamina{ held->getCost(), leadingNumber<long>(held->getUpdatedAt()) }) : std::nullopt;
 }
 
 }
@@ -73,7 +74,7 @@ void RaidCostIndicatorNode::updateContents()
     const auto held = RaidCost::get();
     Shown now{ held ? held->getCost() : 0, 0 };
     if (held && now.cost < RaidCost::MAX_COST)
-        now.secondsLeft = std::atol(held->getUpdatedAt().c_str()) + rate - Time::getInstance()->getCurrentTime();
+        now.secondsLeft = leadingNumber<long>(held->getUpdatedAt()) + rate - Time::getInstance()->getCurrentTime();
     if (now != shown)
         show(now);
 }

@@ -1,5 +1,6 @@
 #include "game/screens/raid/shop/RaidShopScrollLayer.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/userdata/clock/Schedule.h"
 
 namespace korvan {
@@ -27,7 +28,7 @@ RaidShopScrollLayer::Items RaidShopScrollLayer::generateItemList()
     auto offers = RaidShopItemMaster::getAll();
     std::erase_if(offers, [](const auto& offer) { return !Schedule::canPlay(offer->getScheduleMasterId()); });
     std::ranges::stable_sort(offers, {},
-        [](const auto& offer) { return std::pair(-offer->getPriority(), std::atol(offer->getId().c_str())); });
+        [](const auto& offer) { return std::pair(-offer->getPriority(), leadingNumber<long>(offer->getId())); });
 
     Items listed;
     for (const auto& offer : offers) {

@@ -2,6 +2,7 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/base/leadingNumber.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/shop/age/getOverLimitText.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -71,7 +72,7 @@ void BirthdayinputDialog::editBoxReturn(EditBox* box)
 
 void BirthdayinputDialog::onOkClicked()
 {
-    const int numbers[] = { std::atoi(year.c_str()), std::atoi(month.c_str()), std::atoi(day.c_str()) };
+    const int numbers[] = { leadingNumber(year), leadingNumber(month), leadingNumber(day) };
     const bool isComplete = !year.empty() && !month.empty() && !day.empty();
     if (!isComplete || !isPast(numbers[0], numbers[1], numbers[2]))
         return MenuSound::play(MenuSound::CANCEL);

@@ -2,6 +2,7 @@
 
 #include "game/base/Json.h"
 #include "game/base/LazyJSON.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/shops/ProductMaster.h"
 #include "game/screens/shop/tiers/TierLook.h"
 
@@ -13,50 +14,60 @@ namespace {
 
 using Builder = storvex::Product::Builder;
 
-int toInt(const std::string& text)
+template <auto SET>
+void takeText(Builder& product, const std::string& value)
 {
-    return std::atoi(text.c_str());
+    (product.*SET)(value);
 }
 
-double toDouble(const std::string& text)
+template <auto SET>
+void takeNumber(Builder& product, const std::string& value)
 {
-    return std::strtod(text.c_str(), nullptr);
+    (product.*SET)(leadingNumber(value));
+}
+
+template <auto SET>
+void takePrice(Builder& product, const std::string& value)
+{
+    (product.*SET)(std::strtod(value.c_str(), nullptr));
+}
+
+void takeCampaignType(Builder& product, const std::string& value)
+{
+    product.setCampaignType(storvex::CampaignType(leadingNumber(value)));
 }
 
 // Every value travels as a text. A missing one leaves the product's own default.
 constexpr struct {
     const char* key;
-    void (*set)(Builder& product, const std::string& value);
+    void (*take)(Builder& product, const std::string& value);
 } FIELDS[] = {
-    { "product_id", [](Builder& product, const std::string& value) { product.setIdentifier(value); } },
-    { "name", [](Builder& product, const std::string& value) { product.setName(value); } },
-    { "description", [](Builder& product, const std::string& value) { product.setDescription(value); } },
-    { "thumbnail_url", [](Builder& product, const std::string& value) { product.setThumbnail(value); } },
-    { "charge_gem", [](Builder& product, const std::string& value) { product.setCharge(toInt(value)); } },
-    { "increase_gem", [](Builder& product, const std::string& value) { product.setIncreaseGem(toInt(value)); } },
-    { "total_gem", [](Builder& product, const std::string& value) { product.setTotal(toInt(value)); } },
-    { "campaign_type",
-        [](Builder& product, const std::string& value) {
-            product.setCampaignType(storvex::CampaignType(toInt(value)));
-        } },
-    { "campaign_mode", [](Builder& product, const std::string& value) { product.setCampaignMode(toInt(value)); } },
-    { "priority", [](Builder& product, const std::string& value) { product.setPriority(toInt(value)); } },
-    { "consumable", [](Builder& product, const std::string& value) { product.setConsumable(toInt(value)); } },
-    { "limited_count", [](Builder& product, const std::string& value) { product.setLimitedCount(toInt(value)); } },
-    { "price", [](Builder& product, const std::string& value) { product.setPrice(toDouble(value)); } },
-    { "default_price", [](Builder& product, const std::string& value) { product.setDefaultPrice(toDouble(value)); } },
-    { "default_product_id", [](Builder& product, const std::string& value) { product.setDefaultProductId(value); } },
-    { "start_datetime", [](Builder& product, const std::string& value) { product.setStartDatetime(value); } },
-    { "end_datetime", [](Builder& product, const std::string& value) { product.setEndDatetime(value); } },
-    { "limitedDatetime", [](Builder& product, const std::string& value) { product.setLimitedDatetime(value); } },
+    { "product_id", takeText<&Builder::setIdentifier> },
+    { "name", takeText<&Builder::setName> },
+    { "description", takeText<&Builder::setDescription> },
+    { "thumbnail_url", takeText<&Builder::setThumbnail> },
+    { "charge_gem", takeNumber<&Builder::setCharge> },
+    { "increase_gem", takeNumber<&Builder::setIncreaseGem> },
+    { "total_gem", takeNumber<&Builder::setTotal> },
+    { "campaign_type", takeCampaignType },
+    { "campaign_mode", takeNumber<&Builder::setCampaignMode> },
+    { "priority", takeNumber<&Builder::setPriority> },
+    { "consumable", takeNumber<&Builder::setConsumable> },
+    { "limited_count", takeNumber<&Builder::setLimitedCount> },
+    { "price", takePrice<&Builder::setPrice> },
+    { "default_price", takePrice<&Builder::setDefaultPrice> },
+    { "default_product_id", takeText<&Builder::setDefaultProductId> },
+    { "start_datetime", takeText<&Builder::setStartDatetime> },
+    { "end_datetime", takeText<&Builder::setEndDatetime> },
+    { "limitedDatetime", takeText<&Builder::setLimitedDatetime> },
 };
 
 storvex::Product readProduct(const json_t* entry)
 {
     Builder product;
-    for (const auto& [key, set] : FIELDS) {
+    for (const auto& [key, take] : FIELDS) {
         if (const char* value = json_string_value(json_object_get(entry, key)))
-            set(product, value);
+            take(product, value);
     }
     const std::string id = LazyJSON::getStringByPath(entry, "product_id");
     if (id == MONTH_CARD_ID)

@@ -5,6 +5,7 @@
 #include "game/base/Clipboard.h"
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/social/friends/FriendDialog.h"
@@ -61,7 +62,7 @@ void FriendSearchScene::buildContent()
         edit->setMaxLength(LONGEST_ID);
         edit->setFontColor(Color::BLACK);
     }
-    const long long id = std::atoll(UserData::getInstance()->getID().c_str());
+    const long long id = leadingNumber<long long>(UserData::getInstance()->getID());
     root->child<Label>(OWN_ID)->setString(LayoutLoader::getFormatedNumber(id));
     root->child<Button>(SEARCH)->addTapHandler([this] { onSearchPressed(); });
     root->child<Button>(COPY)->addTapHandler([this] { onCopyPressed(); });

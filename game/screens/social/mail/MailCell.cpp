@@ -7,6 +7,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/master/home/MailSenderMaster.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/mail/Mail.h"
@@ -71,7 +72,7 @@ void MailCell::show(const Mail& mail)
     root->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
     root->child<Label>(TITLE)->setString(mail.getTitle());
     root->child<Label>(AGE)->setString(
-        describeAge(engine::secondsSince1970() - std::atol(mail.getCanReadAt().c_str())));
+        describeAge(engine::secondsSince1970() - leadingNumber<long>(mail.getCanReadAt())));
     // The list keeps each letter as it was when it was listed; it may have been read since.
     root->child(UNREAD)->setVisible(Mail::get(mail.getID())->getStatus() == Mail::UNREAD);
 }

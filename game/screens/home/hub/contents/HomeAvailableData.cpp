@@ -1,5 +1,6 @@
 #include "game/screens/home/hub/contents/HomeAvailableData.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
 #include "game/master/home/HomeBannerMaster.h"
@@ -17,11 +18,6 @@
 namespace korvan {
 
 namespace {
-
-int keyOf(const auto& row)
-{
-    return std::atoi(row->getID().c_str());
-}
 
 bool isWelcomeMessage(const HomeCampaignMessageMaster& message)
 {
@@ -55,7 +51,7 @@ HomeAvailableData::Keys HomeAvailableData::getBannerKeys(long now)
     Keys& keys = lists.banners.emplace();
     for (const auto& banner : HomeBannerMaster::getAll())
         if (!banner->getImagePath().empty() && Schedule::isCurrentOrFuture(banner->getScheduleIds(), now))
-            keys.push_back(keyOf(banner));
+            keys.push_back(leadingNumber(banner->getID()));
     return keys;
 }
 
@@ -69,7 +65,7 @@ HomeAvailableData::Keys HomeAvailableData::getInvasionQuestCampaignKeys(long now
     for (const auto& campaign : QuestCampaign::getAll())
         if (Schedule::isCurrentOrFuture(campaign->getScheduleIds(), now)
             && std::ranges::any_of(campaign->getSectionMasterIds(), startsWithDifficulties))
-            keys.push_back(keyOf(campaign));
+            keys.push_back(leadingNumber(campaign->getID()));
     return keys;
 }
 
@@ -132,9 +128,9 @@ const HomeAvailableData::MessageKeys& HomeAvailableData::loadCampaignMessageKeys
     MessageKeys keys;
     for (const auto& message : HomeCampaignMessageMaster::getAll()) {
         if (isWelcomeMessage(*message))
-            keys.welcome.push_back(keyOf(message));
+            keys.welcome.push_back(leadingNumber(message->getID()));
         else if (Schedule::isCurrentOrFuture(message->getScheduleIds(), now))
-            keys.normal.push_back(keyOf(message));
+            keys.normal.push_back(leadingNumber(message->getID()));
     }
     return lists.messages.emplace(std::move(keys));
 }

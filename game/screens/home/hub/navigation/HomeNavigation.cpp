@@ -6,6 +6,7 @@
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
+#include "game/base/leadingNumber.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/master/home/HomeBannerMaster.h"
@@ -66,7 +67,7 @@ bool isRaidRunning()
     if (ideas.empty())
         return false;
     const std::string id = ideas.front()->getId();
-    const bool isPlaceholder = !id.empty() && std::atoi(id.c_str()) <= LAST_PLACEHOLDER_RAID_ID;
+    const bool isPlaceholder = !id.empty() && leadingNumber(id) <= LAST_PLACEHOLDER_RAID_ID;
     return !isPlaceholder && Schedule::canPlay(ideas.front()->getScheduleId());
 }
 
