@@ -1,5 +1,6 @@
 #include "desktop/Options.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/battle/stages/StageCatalogue.h"
 
 #include <fmt/format.h>
@@ -30,7 +31,7 @@ bool readSize(Options& options, const char* value)
 bool readCorner(Options& options, const char* value)
 {
     constexpr engine::Point CORNERS[] = { { 1, 1 }, { 0, 1 }, { 1, 0 }, { 0, 0 } };
-    const int corner = std::atoi(value);
+    const int corner = korvan::leadingNumber(value);
     if (corner < 1 || corner > std::ssize(CORNERS))
         return false;
     options.place = CORNERS[corner - 1];
@@ -44,7 +45,7 @@ bool readSeconds(Options& options, const char* value)
 
 bool readStage(Options& options, const char* value)
 {
-    options.stage = std::atoi(value);
+    options.stage = korvan::leadingNumber(value);
     return std::ranges::binary_search(korvan::StageCatalogue::getStageIds(), *options.stage);
 }
 

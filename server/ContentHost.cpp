@@ -1,5 +1,6 @@
 #include "server/ContentHost.h"
 
+#include "game/base/leadingNumber.h"
 #include "server/ReadFile.h"
 
 #include <algorithm>
@@ -90,7 +91,7 @@ long long ContentHost::findMasterVersion() const
     long long highest = 0;
     std::error_code ignored;
     for (const auto& entry : fs::directory_iterator(root / "masterdata", ignored))
-        highest = std::max(highest, std::atoll(entry.path().filename().c_str()));
+        highest = std::max(highest, korvan::leadingNumber<long long>(entry.path().filename()));
     return highest;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/base/Calendar.h"
 #include "game/base/SourceFile.h"
+#include "game/base/leadingNumber.h"
 #include "server/Server.h"
 
 #include <fmt/format.h>
@@ -55,7 +56,7 @@ server::Fault faultNamed(const std::string& name)
         { "not-found", notFound() },
         { "maintenance", maintenance() },
     };
-    int code = std::atoi(name.c_str());
+    int code = korvan::leadingNumber(name);
     return code > 0 ? error(code) : kinds[name];
 }
 
@@ -122,14 +123,14 @@ int serve(Options options)
     if (!server.game.setStarter(values["--player"]))
         return fail("There is no player " + values["--player"] + " in " + (home / "data/players").string());
     if (!values["--seed"].empty())
-        server.game.seed(std::atoi(values["--seed"].c_str()));
+        server.game.seed(korvan::leadingNumber(values["--seed"]));
     server.serveFolder(values["--content"]);
     server.game.setRequiredClientVersion(values["--require"]);
     for (const auto& [pattern, fault] : options.faults)
         server.faults.add(pattern, fault);
 
     sigset_t endingSignals = blockEndingSignals();
-    if (!server.start(std::atoi(values["--port"].c_str())))
+    if (!server.start(korvan::leadingNumber(values["--port"])))
         return fail("Port " + values["--port"] + " is taken");
     fmt::print("Listening on 127.0.0.1:{}\n", server.getPort());
     std::fflush(stdout);

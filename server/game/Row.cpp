@@ -1,5 +1,7 @@
 #include "server/game/Row.h"
 
+#include "game/base/leadingNumber.h"
+
 #include <algorithm>
 
 namespace server {
@@ -19,7 +21,7 @@ bool Row::lists(std::string_view key, std::string_view text) const
 
 std::time_t Row::time(std::string_view key) const
 {
-    return json_is_integer(value(key)) ? integer64(key) : std::atoll(text(key).c_str());
+    return json_is_integer(value(key)) ? integer64(key) : korvan::leadingNumber<std::time_t>(text(key));
 }
 
 void Row::append(std::string_view key, const json::Value& element) const

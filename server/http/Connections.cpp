@@ -1,5 +1,7 @@
 #include "server/http/Connections.h"
 
+#include "game/base/leadingNumber.h"
+
 #include <netinet/in.h>
 #include <poll.h>
 
@@ -23,7 +25,7 @@ std::vector<int> find(int port, int clientPort)
 {
     std::vector<int> found;
     for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
-        const int file = std::stoi(entry.path().filename());
+        const int file = korvan::leadingNumber(entry.path().filename());
         const int itsClientPort = portOf(file, getpeername);
         if (itsClientPort != 0 && (itsClientPort == clientPort || clientPort == ALL_CLIENTS)
             && portOf(file, getsockname) == port)

@@ -23,6 +23,7 @@
 #include "engine/base/Calendar.h"
 #include "game/base/Deployment.h"
 #include "game/base/SourceFile.h"
+#include "game/base/leadingNumber.h"
 #include "game/userdata/storage/PackedTable.h"
 
 #include <fmt/format.h>
@@ -39,7 +40,7 @@ long long findLatestVersion(const Path& versions)
 {
     long long latest = 0;
     for (const auto& entry : fs::directory_iterator(versions))
-        latest = std::max(latest, std::atoll(entry.path().filename().c_str()));
+        latest = std::max(latest, korvan::leadingNumber<long long>(entry.path().filename()));
     return latest;
 }
 

@@ -1,5 +1,6 @@
 #include "server/game/goods/Units.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/units/StatCurve.h"
 #include "game/userdata/friends/rentalSlots.h"
@@ -56,7 +57,7 @@ void letGo(Call& call, const char* section, const char* idKey, const Row& owned)
 {
     const std::string id = owned.text(idKey);
     const Row lastIds = call.player.notes.open("last_ids");
-    lastIds.set(section, std::max(lastIds.integer(section), std::atoi(id.c_str())));
+    lastIds.set(section, std::max(lastIds.integer(section), korvan::leadingNumber(id)));
     call.sendDeletion(section, owned);
     call.player.remove(section, idKey, id);
 }

@@ -1,4 +1,5 @@
 #include "game/base/StringUtil.h"
+#include "game/base/leadingNumber.h"
 #include "game/net/KeywordsList.h"
 #include "game/ui/UIUtil.h"
 #include "game/userdata/player/chosenNames.h"
@@ -21,8 +22,8 @@ void sendBannedNames(Call& call)
 bool isBanned(Call& call, const std::string& name)
 {
     return std::ranges::any_of(call.world.ownTables.all(BANNED_NAMES), [&name](const Row& entry) {
-        return Keyword{ .keywordType = std::stoi(entry.text("keyword_type")), .keyword = entry.text("keyword") }.bans(
-            name);
+        const int type = korvan::leadingNumber(entry.text("keyword_type"));
+        return Keyword{ .keywordType = type, .keyword = entry.text("keyword") }.bans(name);
     });
 }
 

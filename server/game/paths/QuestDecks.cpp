@@ -1,3 +1,4 @@
+#include "game/base/leadingNumber.h"
 #include "server/game/Area.h"
 #include "server/game/quests/RiddenDecks.h"
 
@@ -13,7 +14,7 @@ void answerLatestDeck(Call& call)
     if (!found)
         return;
     const Row deck = json::deepCopy(found);
-    deck.set("quest_id", std::atoi(questId.c_str()));
+    deck.set("quest_id", korvan::leadingNumber(questId));
     deck.set("multi", isShared);
     call.answer.set("latest_quest_deck", deck.get());
 }

@@ -1,5 +1,6 @@
 #include "server/game/quests/RiddenDecks.h"
 
+#include "game/base/leadingNumber.h"
 #include "server/game/goods/Units.h"
 #include "server/game/state/Riders.h"
 
@@ -55,7 +56,7 @@ std::vector<int> getDifficulties(Tables& tables, const std::string& questId)
     const Row quest = tables.find("quest", questId);
     const Row levels = tables.find("quest_difficulty", quest.text("quest_difficulty_master_id"));
     for (const auto& [key, level] : json::members(levels.value("difficulty")))
-        difficulties.push_back(std::atoi(std::string(key).c_str()));
+        difficulties.push_back(korvan::leadingNumber(std::string(key)));
     return difficulties.empty() ? std::vector{ 0 } : difficulties;
 }
 

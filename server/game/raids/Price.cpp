@@ -1,5 +1,6 @@
 #include "server/game/raids/Price.h"
 
+#include "game/base/leadingNumber.h"
 #include "game/master/raids/weighRaidCost.h"
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/raids/RaidCostUpdateController.h"
@@ -29,7 +30,7 @@ Row findCampaign(const Call& call, const Row& event, std::string_view type)
     for (const Row& campaign : call.tables.all("raid_campaign_master")) {
         const bool runs = campaign.text("type") == type && campaign.lists("raid_event_id_list", event.text("id"))
             && findWindow(call.tables, campaign.texts("schedule_id_list"), call.now);
-        if (runs && std::atoi(campaign.text("id").c_str()) >= std::atoi(found.text("id").c_str()))
+        if (runs && korvan::leadingNumber(campaign.text("id")) >= korvan::leadingNumber(found.text("id")))
             found = campaign;
     }
     return found;
