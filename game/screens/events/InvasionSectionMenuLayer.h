@@ -45,6 +45,7 @@ private:
     void updatePanel();
     void tellOfInvasions();
 
+    std::string getEmptyText() const override;
     engine::Ref<Banner> createBanner(const Section& section) override;
     void fillBanner(Banner& banner, const Section& section) override;
     void markAsRead(const std::string&) override {}

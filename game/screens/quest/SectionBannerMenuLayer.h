@@ -34,6 +34,8 @@ protected:
     bool init(const AssetToken& token, const std::shared_ptr<ScenarioMaster>& scenario,
         const std::shared_ptr<ChapterMaster>& chapter, Sections sections, Resources::Image title);
 
+    // What stands in place of an empty list.
+    virtual std::string getEmptyText() const;
     void initItems() override;
     virtual engine::Ref<Banner> createBanner(const Section& section);
     virtual void fillBanner(Banner& banner, const Section& section);

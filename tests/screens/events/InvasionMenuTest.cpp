@@ -1,6 +1,7 @@
 // The invasions' menu, the quests of a section, and the way to open one with a key.
 #include "game/app/SceneBase.h"
 #include "game/base/StringResource.h"
+#include "game/master/story/ChapterMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
@@ -126,6 +127,16 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
     EXPECT_THAT(list(menu), testing::Not(testing::HasSubstr("4303")));
     screen.tapText("Later");
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
+}
+
+TEST_P(InvasionMenu, AnEmptyTabSaysWhatIsMissing)
+{
+    const auto chapter = ChapterMaster::getInvasionQuestChapter();
+    support::Masters::put("chapter", fmt::format(R"([{{ "id": "{}", "section_list": [] }}])", chapter->getID()));
+    open();
+    EXPECT_TRUE(screen.shows("There is nothing here just now."));
+    screen.tapText("Later");
+    EXPECT_TRUE(screen.shows("Nothing waits for a key or a date."));
 }
 
 TEST_P(InvasionMenu, ARebirthTellsHowManyOfItsPrizesThePlayerHas)

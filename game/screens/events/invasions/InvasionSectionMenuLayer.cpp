@@ -230,9 +230,13 @@ void InvasionSectionMenuLayer::listSections()
     std::ranges::stable_partition(
         sections, [&](const Section& section) { return std::ranges::count(recommended, section) > 0; });
     recommendationCount = static_cast<int>(recommended.size());
+}
 
-    const char* reason = isPlayable ? "menu_no_quest_message_01" : "menu_no_quest_message_02";
-    setNoItemLabel(sections.empty() && filterTypes.empty() ? tableText(reason) : "");
+std::string InvasionSectionMenuLayer::getEmptyText() const
+{
+    if (!filterTypes.empty())
+        return "";
+    return tableText(tab == Tab::PLAYABLE ? "menu_no_quest_message_01" : "menu_no_quest_message_02");
 }
 
 Ref<InvasionSectionMenuLayer::Banner> InvasionSectionMenuLayer::createBanner(const Section& section)

@@ -57,10 +57,14 @@ Ref<SectionBannerMenuLayer::Banner> SectionBannerMenuLayer::createBanner(const S
     return MenuItemSpecialQuestImageNode::create(token, section);
 }
 
+std::string SectionBannerMenuLayer::getEmptyText() const
+{
+    return tableText("menu_no_quest_message_01");
+}
+
 void SectionBannerMenuLayer::initItems()
 {
-    if (sections.empty())
-        setNoItemLabel(tableText("menu_no_quest_message_01"));
+    setNoItemLabel(sections.empty() ? getEmptyText() : "");
     const auto addSprite = [this](Image image) {
         items.push_back(AssetFileUtils::getSprite(token, Resources::getPath(image)));
     };
