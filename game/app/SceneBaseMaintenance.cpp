@@ -42,8 +42,6 @@ long timeAt(const JsonPtr& file, std::string_view key)
 
 void showPageThenTitle(const std::string& url)
 {
-    if (!SceneBase::mayReturnToTitle())
-        return; // the run hears of it at its end
     auto page = WebViewLayer::create(nullptr);
     page->setUrl(url);
     page->setOnDismissedCallback([] { openers::returnToTitle(); });
@@ -122,6 +120,8 @@ void SceneBase::showMaintenanceWebView(Callback onMissing)
 void SceneBase::showUrlIfExists(const std::string& url, Callback onMissing)
 {
     fetch(url, [=, scene = engine::Ref(this)](SimpleHttpRequest& answer) {
+        if (!mayReturnToTitle())
+            return; // the run hears of it at its end
         if (answer.isSuccess())
             showPageThenTitle(url);
         else if (answer.getStatus() == HttpRequest::STATUS_SERVER_ERROR)

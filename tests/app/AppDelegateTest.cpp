@@ -9,6 +9,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
@@ -128,6 +129,10 @@ TEST_F(AppDelegateTest, ComingBackInAMaintenanceLeadsNobodyAwayFromARunThatIsNot
     startRun({ desktop::requestQuest(game, "410201") }); // a ranking's
     EXPECT_TRUE(staysIn(runningSceneAs<BikeLoadingScene>));
     EXPECT_TRUE(staysIn(runningSceneAs<BikeScene>));
+
+    game.server.script("maintenance/html/index.html", fault::status(500));
+    leaveAndReturn();
+    EXPECT_FALSE(game.shows(tableText("dialog_error_unknown_needs_restart"))) << "which would lose it too";
 }
 
 // On a line that swallows everything, a question about maintenance is given up only after half a minute.
