@@ -208,6 +208,23 @@ TEST_F(Download, WhomTheServerRefusesIsLedToTheTitleInsteadOfTryingForEver)
     EXPECT_TRUE(game.reachTitle());
 }
 
+TEST_F(Download, AMaintenanceThatBeginsMeanwhileEndsNoRunThatIsNotSaved)
+{
+    struct UnsavedRun : SceneBase {
+        bool isLostAtTitle() const override { return true; }
+    };
+    game.allowInLog("");
+    below = game.open(engine::create<UnsavedRun>());
+    game.server.script("user_data", fault::maintenance(), 1);
+    game.server.script("maintenance/maintenance.json", fault::answer(R"({ "valid": true })"), 1);
+    pushUpdate(false);
+    confirm("api_under_maintenance_error");
+    ASSERT_TRUE(finishes());
+    Director::getInstance().popScene();
+    game.step(2);
+    EXPECT_EQ(runningScene(), below.get());
+}
+
 TEST_F(Download, OnAFullDeviceItAsksForRoomInsteadOfTryingForEver)
 {
     game.allowInLog("");

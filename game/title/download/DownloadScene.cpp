@@ -187,9 +187,13 @@ void DownloadScene::doInit()
     machine().ExecState();
 }
 
+// Its page leads to the title. Where that would lose a run, the player may try again instead.
 void DownloadScene::doCheckMaintenance()
 {
-    checkMaintenanceWithUpdate([] { machine().ExecState(); }, [] { machine().Exit(); },
+    const auto onMaintenance = [this] {
+        coversUnsavedRun ? machine().goErrorState(tableText("api_under_maintenance_error")) : machine().Exit();
+    };
+    checkMaintenanceWithUpdate([] { machine().ExecState(); }, onMaintenance,
         [] { machine().goErrorState(tableText("dialog_back_to_title")); }, true);
 }
 

@@ -39,6 +39,7 @@ public:
     void onNotified(const std::string& stateName) override;
     void update(float seconds) override;
     void didBecomeActive() override;
+    bool isLostAtTitle() const override { return coversUnsavedRun; }
 
 protected:
     ~DownloadScene() override;
@@ -78,6 +79,7 @@ private:
     std::string shownMessage;
     std::string shownStatus;
     std::shared_ptr<StateUpdateMasterData> masterDataUpdater;
+    const bool coversUnsavedRun = !mayReturnToTitle();
     int restartCount = 0;
     int davoziTokenChecksLeft = 0;
 };
