@@ -207,8 +207,8 @@ void HeaderNode::showBack(int captionTag)
 
 void HeaderNode::setButtonsEnabled(bool enable)
 {
-    getBackButton()->setEnabled(enable);
-    getHomeButton()->setEnabled(enable);
+    getBackButton()->setResting(!enable);
+    getHomeButton()->setResting(!enable);
 }
 
 void HeaderNode::disablePlusButtons()

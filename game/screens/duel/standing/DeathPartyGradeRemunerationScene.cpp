@@ -188,8 +188,8 @@ void DeathPartyGradeRemunerationScene::onGetClicked()
     if (!canReceive)
         return CommonDialog::create(token, tableText("dialog_can_not_get_reward"))->show();
 
-    layout->child<Button>(RECEIVE)->setEnabled(false);
-    const auto enable = [this] { layout->child<Button>(RECEIVE)->setEnabled(true); };
+    layout->child<Button>(RECEIVE)->setResting(true);
+    const auto enable = [this] { layout->child<Button>(RECEIVE)->setResting(false); };
     LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/reward"),
         whileAlive(this,
             [this, enable](GameServerRequest&) {

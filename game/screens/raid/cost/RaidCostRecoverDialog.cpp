@@ -217,7 +217,7 @@ void RaidCostRecoverDialog::setBusy(bool isSending)
 {
     isBusy = isSending;
     setAndroidBackButtonEnabled(!isSending);
-    getCancelButton()->setEnabled(!isSending);
+    getCancelButton()->setResting(isSending);
 }
 
 void RaidCostRecoverDialog::hideShortageMessage()
