@@ -1,7 +1,7 @@
 #include "engine/settings/Settings.h"
+#include "game/base/leadingNumber.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
-#include "game/userdata/rows/RowFields.h"
 #include "game/userdata/sections/Sections.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Device.h"
@@ -25,7 +25,7 @@ std::string textOf(int number)
 // The number that a stored text tells, once it is seen to be whole. Nothing stored is 0.
 int numberIn(const std::string& text)
 {
-    int number = RowFields::leadingNumber(text);
+    int number = leadingNumber(text);
     EXPECT_TRUE(text.empty() || text == textOf(number)) << "torn: " << text.size() << " bytes of " << number;
     return number;
 }

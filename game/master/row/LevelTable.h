@@ -1,9 +1,9 @@
 #pragma once
 
+#include "game/base/leadingNumber.h"
 #include "game/master/row/JsonRow.h"
 #include "game/master/row/SharedRow.h"
 
-#include <cstdlib>
 #include <unordered_map>
 
 namespace korvan {
@@ -20,7 +20,7 @@ public:
         : LevelTableRow::SharedRow(std::move(source))
     {
         for (const auto& [key, fields] : this->members("level_table"))
-            levels[std::atoi(key.c_str())] = std::make_shared<Level>(fields);
+            levels[leadingNumber(key)] = std::make_shared<Level>(fields);
     }
 
     // A table without a row.

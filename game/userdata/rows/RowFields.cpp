@@ -27,12 +27,7 @@ long RowFields::time(const char* key, long fallback) const
 {
     if (!json_is_string(find(key)))
         return fallback;
-    return std::clamp(korvan::leadingNumber<long>(text(key)), -LAST_TIME, LAST_TIME);
-}
-
-int RowFields::leadingNumber(const std::string& text)
-{
-    return korvan::leadingNumber(text);
+    return std::clamp(leadingNumber<long>(text(key)), -LAST_TIME, LAST_TIME);
 }
 
 }

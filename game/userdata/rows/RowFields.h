@@ -23,9 +23,6 @@ public:
     // Epoch seconds, which the server writes as a text.
     long time(const char* key, long fallback = 0) const;
 
-    // The number that a text begins with, or 0.
-    static int leadingNumber(const std::string& text);
-
 private:
     json_t* find(const char* key) const { return json_object_get(row.get(), key); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/leadingNumber.h"
 #include "game/master/row/JsonFields.h"
 #include "game/userdata/UserData.h"
 
@@ -30,7 +31,7 @@ protected:
     static std::shared_ptr<Self> getOwn() { return get(UserData::getInstance()->getID()); }
 
     // Epoch seconds, which the server writes as a text.
-    long time(std::string_view key) const { return std::strtol(text(key).c_str(), nullptr, 10); }
+    long time(std::string_view key) const { return leadingNumber<long>(text(key)); }
 
     void put(std::string_view key, const json::Value& value)
     {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/leadingNumber.h"
 #include "game/userdata/settings/Setting.h"
 
 #include <functional>
@@ -23,7 +24,7 @@ struct OneOf : Number {
 
 // Epoch seconds.
 struct Moment : Text {
-    long get() const { return std::strtol(Text::get().c_str(), nullptr, 10); }
+    long get() const { return leadingNumber<long>(Text::get()); }
     void set(long time) const { Text::set(std::to_string(time)); }
 };
 
@@ -51,7 +52,7 @@ struct SomeOf : IdList {
     {
         std::vector<Choice> choices;
         for (const std::string& number : IdList::get())
-            choices.push_back(Choice(std::atoi(number.c_str())));
+            choices.push_back(Choice(leadingNumber(number)));
         return choices;
     }
 
