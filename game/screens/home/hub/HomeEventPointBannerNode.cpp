@@ -134,9 +134,9 @@ void HomeEventPointBannerNode::onClicked()
     if (!runningCampaign || (tapFilter && !tapFilter()))
         return;
     Button* button = root->child<Button>(BUTTON);
-    button->setEnabled(false);
+    button->setResting(true);
     MenuSound::play(MenuSound::DECIDE01);
-    EventPointRewardListDialog::open(whileAlive(button, [button] { button->setEnabled(true); }));
+    EventPointRewardListDialog::open(whileAlive(button, [button] { button->setResting(false); }));
 }
 
 }

@@ -171,9 +171,11 @@ void RaidIncubatorLayer::update(float seconds)
 
 // What the player sees
 
+// A dialog that opens leaves the buttons as they look.
 void RaidIncubatorLayer::onBusyChanged()
 {
-    isBusy() ? updateButtons() : updateContents();
+    if (!isBusy())
+        updateContents();
 }
 
 bool RaidIncubatorLayer::isFull() const
@@ -314,6 +316,7 @@ void RaidIncubatorLayer::sendEarnRequest()
 {
     if (!validateSchedule("raid_incubator_schedule_error_earn") || !validateUnitBoxLimit())
         return;
+    updateButtons();
     MenuSound::play(MenuSound::DECIDE02);
     RaidRequestUtility request;
     request.setParamRaidIncubatorMasterId(incubator->getId());
