@@ -22,6 +22,7 @@ JsonPtr describe(const GemOrder& order)
         { "yuan", order.yuan },
         { "is_credited", order.isCredited },
         { "receipt", order.paymentId },
+        { "is_named", order.isNamed },
     });
 }
 
@@ -39,6 +40,7 @@ std::vector<GemOrder> GemOrder::getAll()
             .yuan = record.integer("yuan"),
             .isCredited = record.flag("is_credited"),
             .paymentId = record.text("receipt"),
+            .isNamed = record.flag("is_named"),
         });
     }
     return orders;

@@ -14,6 +14,7 @@ struct GemOrder {
     int yuan = 0;
     bool isCredited = false;
     std::string paymentId; // that it was credited for
+    bool isNamed = false; // by the SDK, as the order of a payment that it has told of
 
     static std::vector<GemOrder> getAll(); // the last one first
     // One that isn't remembered has nothing but its id.

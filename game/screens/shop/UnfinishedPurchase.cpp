@@ -87,12 +87,13 @@ std::vector<UnfinishedPurchase> getAllBut(const UnfinishedPurchase& purchase)
     return others;
 }
 
-// The purchases that the SDK can mean by a number. Unless it names an order that waits for its payment, it means the
-// last one that does, or else an earlier one: a server that goes by the order alone may have credited a named one for
-// another payment.
+// The purchases that the SDK can mean by a number. Unless it names an order, it means the last one that waits for its
+// payment, or else an earlier one. So it does where it first names one that is credited: a server that goes by the
+// order alone has done that for another payment.
 std::vector<std::string> findPurchases(const std::string& number)
 {
-    if (GemOrder::isRemembered(number) && !GemOrder::get(number).isCredited)
+    const GemOrder named = GemOrder::get(number);
+    if (GemOrder::isRemembered(number) && (named.isNamed || !named.isCredited))
         return { number };
     std::vector<std::string> ids;
     for (const GemOrder& order : GemOrder::getAll()) {
@@ -102,6 +103,15 @@ std::vector<std::string> findPurchases(const std::string& number)
     if (!number.empty() || ids.empty())
         ids.push_back(number);
     return ids;
+}
+
+void noteNamed(const std::string& number)
+{
+    if (!GemOrder::isRemembered(number))
+        return;
+    GemOrder order = GemOrder::get(number);
+    order.isNamed = true;
+    order.store();
 }
 
 void write(const std::vector<UnfinishedPurchase>& purchases)
@@ -167,10 +177,11 @@ std::optional<UnfinishedPurchase> UnfinishedPurchase::keep(const PayResult& resu
     const auto isCreditedFor = [&](const GemOrder& order) {
         return order.isCredited && order.paymentId == paid.paymentId;
     };
-    if (paid.isStored() || std::ranges::any_of(GemOrder::getAll(), isCreditedFor))
-        return std::nullopt;
-    paid.store();
-    return paid;
+    const bool isNew = !paid.isStored() && std::ranges::none_of(GemOrder::getAll(), isCreditedFor);
+    if (isNew)
+        paid.store();
+    noteNamed(result.orderId);
+    return isNew ? std::optional(paid) : std::nullopt;
 }
 
 bool UnfinishedPurchase::isOfPlayer() const

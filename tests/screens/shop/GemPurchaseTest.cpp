@@ -413,6 +413,20 @@ TEST_F(GemShop, APaymentWhoseOrderWasCreditedForAnUnnamedOneIsCreditedForTheOthe
     EXPECT_EQ(gems(), before + 12);
 }
 
+// Such as first without a receipt.
+TEST_F(GemShop, ANamedPaymentThatIsToldAgainWithAnotherReceiptIsNotTakenForAnotherOrder)
+{
+    screen.allowInLog("");
+    GemPurchase::settleQuietly();
+    const std::string givenUp = order();
+    const std::string paid = order();
+    creditByTheOrderAlone({ givenUp });
+    tell(true, paid, "");
+    tell(true, paid, paid);
+    EXPECT_EQ(countCommits(), 2u);
+    EXPECT_EQ(countUnfinished(), 0u);
+}
+
 TEST_F(GemShop, OfTwoPaymentsThatAreTriedForOneOrderAtOnceTheOtherIsKept)
 {
     screen.allowInLog("");
