@@ -58,7 +58,8 @@ try {
     if (auto* table = korvan::findPackedTable(type))
         packer.pack(*table, sources.getTable(type));
     const auto rules = desktop::projectFolder() / "content/master";
-    JsonKeys(readLines(rules / "keys.txt")).check(sources);
+    const JsonKeys keys(readLines(rules / "keys.txt"));
+    keys.check(sources);
     const auto hasFile = [](const std::string& name) { return name == "ui/there.png"; };
     References(readLines(rules / "references.txt")).check(sources, hasFile);
     checkNotices(sources, hasFile);
@@ -70,7 +71,7 @@ try {
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
-    checkNeeds(sources, readLines(rules / "needs.txt"));
+    checkNeeds(sources, readLines(rules / "needs.txt"), keys, packer);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -333,17 +334,31 @@ TEST(MasterPacker, RefusesRaidsAndDuelsThatComeToNothing)
             HasSubstr("quest.json:4: a raid's quest, and a duel's, can't have a limit"))));
 }
 
-TEST(MasterPacker, RefusesANeedThatWouldAskNothing)
+TEST(MasterPacker, RefusesEachNeedThatWouldAskNothing)
 {
-    for (const char* need : {
-             "music_option force_priority",
-             "music_option force_priority nothing plays",
-             "music_option force_priority is_unchangeable \"nothing plays\"",
-             "musik_option force_priority \"nothing plays\"",
-         })
-        EXPECT_THAT([&] { checkNeeds({}, parseLines(need, "needs.txt")); },
-            testing::ThrowsMessage<SourceError>(HasSubstr("needs.txt:1: a line is a master table")))
-            << need;
+    constexpr char BADLY_WRITTEN[] = "line is a master table";
+    const struct {
+        const char* need;
+        const char* complaint;
+    } cases[] = {
+        { "music_option force_priority", BADLY_WRITTEN },
+        { "music_option force_priority nothing plays", BADLY_WRITTEN },
+        { "music_option force_priority is_unchangeable \"nothing plays\"", BADLY_WRITTEN },
+        { "musik_option force_priority \"nothing plays\"", BADLY_WRITTEN },
+        { "music_option force_priority>0 is_unchangable=true \"nothing plays\"",
+            "music_option has no \"is_unchangable\"" },
+        { "simple_gacha gacha_id spend_unt=ticket \"nobody can pay it\"", "simple_gacha has no \"spend_unt\"" },
+    };
+    std::string needs;
+    std::vector<testing::Matcher<std::string>> complaints;
+    for (const auto& each : cases) {
+        needs += fmt::format("{}\n", each.need);
+        complaints.push_back(HasSubstr(fmt::format("needs.txt:{}: a {}", complaints.size() + 1, each.complaint)));
+    }
+    const TablePacker packer(desktop::projectFolder() / "game/master/schema");
+    const JsonKeys keys(parseLines("simple_gacha gacha_id spend_unit", "keys.txt"));
+    EXPECT_THAT([&] { checkNeeds({}, parseLines(needs, "needs.txt"), keys, packer); },
+        testing::ThrowsMessage<SourceError>(testing::AllOfArray(complaints)));
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

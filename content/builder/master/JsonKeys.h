@@ -16,6 +16,8 @@ public:
     // Throws for the first key that isn't declared or holds the wrong kind of value.
     void check(const MasterSources& sources) const;
 
+    bool hasKey(const std::string& table, const std::string& key) const { return kinds.contains(table + "." + key); }
+
     struct Kind;
 
 private:

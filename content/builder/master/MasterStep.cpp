@@ -84,14 +84,15 @@ void loadDeployment(const Path& file)
                 file.string()));
 }
 
-void checkRows(const Build& build, const MasterSources& sources)
+void checkRows(const Build& build, const MasterSources& sources, const TablePacker& packer)
 {
     const Path folder = build.getSourceFolder() / "master";
     const References::HasFile hasFile = [&](const std::string& name) {
         return build.has(name) || exists(build.getSourceFolder() / "host" / name);
     };
+    const JsonKeys keys(readLines(folder / "keys.txt"));
     Faults names;
-    names.gather([&] { JsonKeys(readLines(folder / "keys.txt")).check(sources); });
+    names.gather([&] { keys.check(sources); });
     const References references(readLines(folder / "references.txt"));
     names.gather([&] { references.check(sources, hasFile); });
     names.gather([&] {
@@ -107,7 +108,7 @@ void checkRows(const Build& build, const MasterSources& sources)
     for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkLessons,
              checkMultiSkills, checkSignIn, checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
-    rules.gather([&] { checkNeeds(sources, readLines(folder / "needs.txt")); });
+    rules.gather([&] { checkNeeds(sources, readLines(folder / "needs.txt"), keys, packer); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();
 }
@@ -121,11 +122,12 @@ void buildMasterArchive(Build& build)
     loadDeployment(project / "server/deployment.json");
     checkStories(build);
     const MasterSources sources = MasterSources::read(folder);
+    const TablePacker packer(project / "game/master/schema");
     const Path scratch = build.getOutputFolder() / "master";
     ArchiveEntries entries;
     Faults faults;
-    faults.gather([&] { entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch); });
-    faults.gather([&] { checkRows(build, sources); });
+    faults.gather([&] { entries = packMasterTables(sources, packer, scratch); });
+    faults.gather([&] { checkRows(build, sources, packer); });
     faults.report();
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 

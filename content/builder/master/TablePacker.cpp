@@ -164,9 +164,19 @@ TablePacker::TablePacker(const Path& schemaFolder)
 
 TablePacker::~TablePacker() = default;
 
+const FieldDef& TablePacker::getRows(const korvan::PackedTableInfo& table) const
+{
+    return *schema->LookupStruct(fmt::format("korvanfbs.{}", table.root))->fields.Lookup("rows");
+}
+
+bool TablePacker::hasField(const korvan::PackedTableInfo& table, const std::string& name) const
+{
+    return getRows(table).value.type.struct_def->fields.Lookup(name) != nullptr;
+}
+
 std::string TablePacker::pack(const korvan::PackedTableInfo& table, const SourceTable& rows) const
 {
-    const FieldDef& list = *schema->LookupStruct(fmt::format("korvanfbs.{}", table.root))->fields.Lookup("rows");
+    const FieldDef& list = getRows(table);
 
     FlatBufferBuilder builder;
     std::vector<Offset<void>> written;

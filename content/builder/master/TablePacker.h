@@ -5,6 +5,7 @@
 
 namespace flatbuffers {
 class Parser;
+struct FieldDef;
 }
 
 namespace content {
@@ -19,7 +20,12 @@ public:
     // Throws for the first row that breaks the schema.
     std::string pack(const korvan::PackedTableInfo& table, const SourceTable& rows) const;
 
+    // Whether the table's rows may have it.
+    bool hasField(const korvan::PackedTableInfo& table, const std::string& name) const;
+
 private:
+    const flatbuffers::FieldDef& getRows(const korvan::PackedTableInfo& table) const;
+
     std::unique_ptr<flatbuffers::Parser> schema;
 };
 

@@ -1,5 +1,7 @@
 #include "content/builder/master/checkNeeds.h"
 
+#include "content/builder/master/JsonKeys.h"
+#include "content/builder/master/TablePacker.h"
 #include "content/builder/source/Faults.h"
 #include "game/master/row/JsonFields.h"
 
@@ -23,6 +25,17 @@ bool hasValue(const JsonFields& row, std::string_view column)
     return json_is_number(value) || !korvan::json::text(value).empty() || json_array_size(value) > 0;
 }
 
+struct Columns {
+    const JsonKeys& keys;
+    const TablePacker& packer;
+
+    bool has(const std::string& table, const std::string& column) const
+    {
+        const auto* packed = korvan::findPackedTable(table);
+        return packed && packed->isDelivered() ? packer.hasField(*packed, column) : keys.hasKey(table, column);
+    }
+};
+
 // A table, a column, perhaps a condition, and the reason.
 bool isWellWritten(const std::vector<Word>& words)
 {
@@ -31,7 +44,7 @@ bool isWellWritten(const std::vector<Word>& words)
         && words.back().isQuoted && words.back().key.empty();
 }
 
-void checkNeed(const Line& need, const MasterSources& sources, Faults& faults)
+void checkNeed(const Line& need, const MasterSources& sources, const Columns& columns, Faults& faults)
 {
     const std::vector<Word> words = need.getAllWords();
     if (!isWellWritten(words))
@@ -40,6 +53,11 @@ void checkNeed(const Line& need, const MasterSources& sources, Faults& faults)
     const std::string column = words[1].value.substr(0, words[1].value.find(">0"));
     const bool takesZero = column == words[1].value;
     const Word where = words.size() > 3 ? words[2] : Word();
+    for (const std::string& name : { column, where.key }) {
+        if (!name.empty() && !columns.has(words[0].value, name))
+            need.fail(fmt::format("a {} has no \"{}\"", words[0].value, name));
+    }
+
     for (const auto& [id, row] : sources.getTable(words[0].value)) {
         const JsonFields fields(row.value);
         if (!hasWord(fields, where) || (takesZero ? hasValue(fields, column) : fields.number(column) > 0))
@@ -53,11 +71,12 @@ void checkNeed(const Line& need, const MasterSources& sources, Faults& faults)
 
 }
 
-void checkNeeds(const MasterSources& sources, const std::vector<Line>& needs)
+void checkNeeds(
+    const MasterSources& sources, const std::vector<Line>& needs, const JsonKeys& keys, const TablePacker& packer)
 {
     Faults faults;
     for (const Line& need : needs)
-        checkNeed(need, sources, faults);
+        faults.gather([&] { checkNeed(need, sources, { keys, packer }, faults); });
     faults.report();
 }
 
