@@ -192,7 +192,7 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
     // The line about the story comes after a second in which nothing can be seen.
     int touches = 0;
     screen.home().getHomeLayer()->addListener({ .onBegan = [&](const Touch&) { return ++touches, false; } });
-    for (int entry = 0; entry < 2; ++entry) {
+    for (const char* nextStory : { "2", "3" }) {
         screen.wait(0.5f);
         screen.tap(Point(20, 300));
         screen.back();
@@ -203,7 +203,7 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
         EXPECT_TRUE(screen.playThrough());
         EXPECT_TRUE(screen.isBoardAlive());
 
-        screen.releaseStory("1");
+        screen.releaseStory(nextStory);
         screen.letAnotherSceneComeAndGo();
         touches = 0;
     }
