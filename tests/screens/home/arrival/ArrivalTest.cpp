@@ -13,6 +13,7 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/home/arrival/Homecoming.h"
@@ -207,6 +208,17 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
         screen.letAnotherSceneComeAndGo();
         touches = 0;
     }
+}
+
+TEST(Arrival, NothingSpeaksIntoALessonAtHome)
+{
+    Homecoming screen;
+    Masters::put("tutorial_content", R"([{ "id": "2", "type": "enhance" }])");
+    UserData::getInstance()->setTutorialProgress(1);
+    screen.comeFromTitle();
+    ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<TutorialLayer>() != nullptr; }));
+    EXPECT_FALSE(screen.home().getArrival().isRunning());
+    EXPECT_FALSE(screen.findFront<WebViewLayer>());
 }
 
 // They come with the first answer after midnight. The new day then leads to the title, which asks for everything anew.
