@@ -83,11 +83,11 @@ struct Caller {
     bool returnHome;
 };
 
-// From a ride, and from what follows it, the way home would leave behind what the player has there.
+// From a ride, and from what leads to it or follows it, the way home would leave behind what the player has there.
 bool mayReturnHome()
 {
     const SceneBase* scene = SceneBase::getRunning();
-    return !scene || !scene->getSkipReboot();
+    return !scene || !(scene->getSkipReboot() || scene->isLostAtTitle());
 }
 
 // Whoever is refused while the player still reads of new data goes on with the one who was refused first. A notice that

@@ -174,6 +174,18 @@ TEST_F(ServerErrorDialogsTest, ARideGoesOnAfterAnUpdate)
     EXPECT_EQ(screen.trail, "update repeat");
 }
 
+TEST_F(ServerErrorDialogsTest, TheStoryBeforeAPaidRideGoesOnAfterAnUpdate)
+{
+    struct StoryBeforeRide : SceneBase {
+        bool isLostAtTitle() const override { return true; }
+    };
+    Director::getInstance().replaceScene(engine::create<StoryBeforeRide>());
+    screen.step();
+    fail(fault::error(10100205));
+    ASSERT_TRUE(screen.answer(MASTER_UPDATE));
+    EXPECT_EQ(screen.trail, "update repeat");
+}
+
 // In that frame the scene of the update is still the running one.
 TEST_F(ServerErrorDialogsTest, WhatIsSaidRightAfterAnUpdateIsSeen)
 {
