@@ -48,7 +48,7 @@ public:
 
     void setSceneExitCallback(Callback callback) { sceneExitCallback = std::move(callback); }
     Callback getSceneExitCallback() const { return sceneExitCallback; }
-    void setSkipReboot(bool skip) { skipReboot = skip; } // where the player has something to lose, such as a ride
+    void setSkipReboot(bool skip) { skipReboot = skip; } // neither a new day nor new data leads away, as from a ride
     bool getSkipReboot() const { return skipReboot; }
     void updateCurrentTime();
 

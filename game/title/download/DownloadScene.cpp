@@ -44,7 +44,8 @@ AppState& machine()
     return *AppState::getInstance();
 }
 
-// The answer to "user_data" tells of anything newer. Behind it, while the files are prepared, only another update does.
+// Until the answer to "user_data", an update hears of anything newer by itself. Afterwards it prepares the files of the
+// data that it has, and has to begin anew.
 bool isPastVersionCheck()
 {
     return machine().isAt(AppState::RUNNING_APP) || machine().isAt(AppState::RESUME_BIKE_SCENE);
