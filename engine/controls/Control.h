@@ -28,8 +28,7 @@ enum class ControlState { Normal, Highlighted, Selected, Disabled };
 // What buttons, switches and edit boxes share: a state, handlers for their events, and one finger at a time.
 // A control is anchored at its centre and passes its colour and opacity down. It claims a touch without swallowing it,
 // so only other controls behind it are kept out. Hidden, disabled or at rest, it takes nothing; transparent, it still
-// does.
-// When it is scrolled under the finger, it lets go.
+// does. When it is scrolled under the finger, it lets go.
 class Control : public Node {
 public:
     // Handlers end with the control, and may remove it.
