@@ -89,6 +89,21 @@ TEST(DuelMenu, TellsTheResultOfADuelThatEndsBesideIt)
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
 }
 
+TEST(DuelMenu, HearsByAnyAnswerWhatTheRivalHasDone)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    screen.rival.call("death_party/accept_invitation");
+    support::call("quest/supporter");
+    EXPECT_TRUE(screen.waitUntil([&] { return !screen.shows("left to answer"); }));
+    EXPECT_EQ(screen.server.arrivals("death_party/result").size(), 0u) << "there is none yet";
+    screen.rival.call("death_party/give_up");
+    support::call("quest/supporter");
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
 TEST(DuelMenu, TellsAResultAlsoWhenItsOwnAnswerWasLost)
 {
     support::DuelScreen screen;

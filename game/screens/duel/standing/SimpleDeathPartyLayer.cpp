@@ -213,6 +213,8 @@ void SimpleDeathPartyLayer::showReverseChance(bool isShown)
 
 void SimpleDeathPartyLayer::updateTimeLabel()
 {
+    if (hasRivalMoved() && std::exchange(mayAskForResult, false))
+        return followDuel();
     const int label = getLook(*duel).rightLabel;
     if (label != INVITATION_TIME && label != DUEL_TIME)
         return;
@@ -221,6 +223,14 @@ void SimpleDeathPartyLayer::updateTimeLabel()
         tableText(fmt::format("death_Quest_Death02.{}", label), UIUtil::delimitColonTime(std::max(remaining, 0l))));
     if (remaining < 0 && std::exchange(mayAskForResult, false))
         sendRequestResult();
+}
+
+// Any answer may tell whoever waits that the rival has accepted, has ridden or has given up.
+bool SimpleDeathPartyLayer::hasRivalMoved() const
+{
+    const bool isWaiting = getLook(*duel).rightLabel != 0 && !isGivingUp;
+    const Duel latest = isWaiting ? UserData::getInstance()->getDeathPartyCurrent() : nullptr;
+    return latest && latest->getMatchingStatus() != duel->getMatchingStatus();
 }
 
 // Coming and going. On a very wide display both panels stay together at the left edge.

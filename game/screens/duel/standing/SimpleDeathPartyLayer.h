@@ -39,6 +39,7 @@ private:
     void showRivalWindow();
     void showReverseChance(bool isShown);
     void updateTimeLabel();
+    bool hasRivalMoved() const;
 
     // What the player can press
     bool beginTouch(engine::Point location);
@@ -57,7 +58,7 @@ private:
     engine::Ref<DeathPartyWindowSetNode> rivalWindow; // null while there is no rival
     engine::Node* pressedNode = nullptr;
     bool isDavoziPressed = false; // the mark in the rival's window
-    bool mayAskForResult = true; // when the time is up
+    bool mayAskForResult = true; // when the time is up, or the rival has moved
     bool isAskingForResult = false;
     bool isGivingUp = false;
 };
