@@ -2,6 +2,7 @@
 
 #include "game/master/units/StatCurve.h"
 #include "server/game/goods/Units.h"
+#include "server/game/goods/findEffects.h"
 #include "server/game/quests/RiddenDecks.h"
 
 #include <algorithm>
@@ -10,14 +11,18 @@ namespace server {
 
 namespace {
 
-int getStat(const Call& call, const Row& member, const std::string& stat)
+// With what the member's abilities add, as the device shows it.
+int getStat(const Call& call, const Row& member, const std::string& stat, std::string_view bonus)
 {
     const Row kind = call.tables.find("unit", member.text(unit::MASTER_ID));
     korvan::StatCurve curve{ kind.integer("max_level"), kind.integer("min_level_" + stat),
         kind.integer("max_level_" + stat) };
     for (const Row& step : call.tables.find("limitbreak_unit_stat", kind.text("id")).list("steps"))
         curve.atTopOfRank.push_back(step.integer(stat));
-    return curve.at(member.integer(unit::LEVEL));
+    auto value = static_cast<float>(curve.at(member.integer(unit::LEVEL)));
+    for (const Row& effect : findEffects(call.tables, member, kind, bonus))
+        value += effect.real("value");
+    return static_cast<int>(value);
 }
 
 void add(const Row& totals, const std::string& key, int amount)
@@ -35,9 +40,9 @@ Row describeDuelDeck(const Call& call, const Player& owner, const Row& deck)
         std::string element = kind.text("element");
         std::ranges::transform(element, element.begin(), [](unsigned char letter) { return std::tolower(letter); });
         add(described, "cost", kind.integer("cost"));
-        add(described, "total_hp", getStat(call, member, "hp"));
-        add(described, "heal", getStat(call, member, "heal"));
-        add(described, "attack_" + element, getStat(call, member, "attack"));
+        add(described, "total_hp", getStat(call, member, "hp", "buff_max_hp"));
+        add(described, "heal", getStat(call, member, "heal", "buff_heal"));
+        add(described, "attack_" + element, getStat(call, member, "attack", "buff_attack"));
     }
     return described;
 }
