@@ -103,7 +103,10 @@ void DeathPartySectionMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleN
     QuestSectionMenuBaseLayer::onSelectedSimpleItem(index, row);
     createNextQuestMenuLayer(sections[index], [this](AbsMenuLayer& quests) {
         statusLayer->dismiss();
-        openOver(quests, true, [this] { statusLayer->show(); });
+        openOver(quests, true, [this] {
+            statusLayer->followDuel(); // the deck may have another leader now
+            statusLayer->show();
+        });
     });
 }
 

@@ -20,9 +20,17 @@ Row describeSide(const Call& call, const Player& player)
 {
     return json::object({
         { "user_id", player.id },
-        { "units", describeDuelDeck(call, player, getCurrentDeck(player)).get() },
         { "before", json::deepCopy(getStanding(call, player)) },
     });
+}
+
+// Until a side rides, it may change its deck.
+Row describeDeck(const Call& call, const Row& side)
+{
+    if (side.has("units"))
+        return json::deepCopy(side.value("units"));
+    const Player player = call.findPlayer(side.text("user_id"));
+    return describeDuelDeck(call, player, getCurrentDeck(player));
 }
 
 void writeRide(const Row& side, const Duel::Ride& ride)
@@ -38,13 +46,13 @@ Row describeMedals(const korvan::DuelMedals& medals)
 }
 
 // What both players' views tell of one side, under the prefix "my" or "other".
-void tellOfSide(const Row& view, const std::string& prefix, const Row& side)
+void tellOfSide(const Call& call, const Row& view, const std::string& prefix, const Row& side)
 {
     const auto tell = [&](const char* key, const json::Value& value) { view.set(prefix + "_" + key, value); };
     tell("result", side.integer("result"));
     tell("score", side.integer64("score"));
     tell("quest_difficulty", side.integer("difficulty"));
-    tell("units", json::deepCopy(side.value("units")));
+    tell("units", describeDeck(call, side).get());
     tell("action_params", json::object({ { "defeat_enemy_lap_time", side.integers("laps") } }));
     tell("after_gold_medal", side.integer("after.gold_medal"));
     tell("after_silver_medal", side.integer("after.silver_medal"));
@@ -223,8 +231,8 @@ Row Duel::describeFor(const Call& call, const Player& player) const
     for (std::string number :
         { "win_count", "lose_count", "continuous_win_count", "grade", "gold_medal", "silver_medal" })
         view.set("other_" + number, standing.integer(number));
-    tellOfSide(view, "my", getSide(player));
-    tellOfSide(view, "other", other);
+    tellOfSide(call, view, "my", getSide(player));
+    tellOfSide(call, view, "other", other);
     return view;
 }
 

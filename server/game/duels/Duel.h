@@ -11,7 +11,7 @@ namespace server {
 //   "id", "event", "quest_id", "timeout"
 //   "host" and "guest", each with:
 //     "user_id", "status", "result", "score", "difficulty"
-//     "units", "laps"   the deck, and when its enemies fell
+//     "units", "laps"   the deck that rides, and when its enemies fell
 //     "before"          the standing with which the player went in
 //     "after"           the medals that the duel leaves
 //     "gains"           what the ride has yielded, of which a bonus is a share

@@ -46,7 +46,7 @@ void sendCurrent(Call& call)
     call.send(STANDING, getStanding(call, call.player));
 }
 
-// The other side, or the clock, may have moved the duel since the player's last call.
+// The other side, or the clock, may have moved the duel since the player's last call, or the player has another deck.
 void tellNews(Call& call)
 {
     const Row known = call.player.find(CURRENT, "id", call.player.id);
@@ -55,8 +55,11 @@ void tellNews(Call& call)
     if (!Duel::findOf(call, call.player))
         deliverLetter(call);
     const Duel duel = Duel::findOf(call, call.player);
-    const int status = duel ? duel.getStatus(call.player) : NOBODY_ENGAGED;
-    if (known.integer("matching_status") != status || known.integer("matching_timeout") != duel.getTimeout())
+    if (!duel && known.integer("matching_status") == NOBODY_ENGAGED)
+        return;
+    const Row current = describeCurrent(call);
+    const auto isNew = [&](const char* key) { return !json_equal(current.value(key), known.value(key)); };
+    if (isNew("matching_status") || isNew("matching_timeout") || isNew("my_units"))
         sendCurrent(call);
 }
 

@@ -1,11 +1,17 @@
+#include "game/master/owned/Unit2.h"
 #include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
+#include "game/screens/duel/profile/DuelProfile.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/requestDuelResult.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/decks/Deck.h"
+#include "game/userdata/duels/DeathPartyUnits.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "server/game/goods/Units.h"
 #include "tests/screens/duel/DuelScreen.h"
 #include "tests/support/HeldAnswer.h"
 
@@ -17,6 +23,19 @@ namespace {
 
 constexpr engine::Point FIRST_RIVAL{ 750, 380 };
 constexpr engine::Point SECOND_RIVAL{ 750, 240 };
+
+// As the deck editor does it, beside the screen that shows. The new leader also has an ability that adds HP.
+void changeLeader(const support::Rider& player)
+{
+    player.act([](server::Call& call) {
+        const server::Row deck = server::getCurrentDeck(call.player);
+        const std::string leader = deck.text("leader");
+        deck.set("leader", deck.text("unit2"));
+        deck.set("unit2", leader);
+        server::findUnit(call.player, deck.text("leader"))
+            .set(server::unit::ABILITIES, json::parse(R"([{ "k": "1", "l": 3 }])"));
+    });
+}
 
 }
 
@@ -102,6 +121,22 @@ TEST(DuelMenu, HearsByAnyAnswerWhatTheRivalHasDone)
     screen.rival.call("death_party/give_up");
     support::call("quest/supporter");
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
+TEST(DuelMenu, ShowsTheLeaderThatTheDeckWasGivenOverIt)
+{
+    support::DuelScreen screen;
+    const auto menu = DeathPartySectionMenuLayer::create(screen.token());
+    menu->show();
+    screen.wait(0.5f);
+    screen.tap(menu->getBoundingBoxByIndex(0).center());
+    screen.settle();
+    changeLeader(screen.getPlayer());
+    support::call("user_data");
+    screen.back();
+    screen.settle();
+    const auto leader = UserData::getInstance()->getCurrentDeck().getUnit(Deck::LEADER);
+    EXPECT_EQ(screen.findFront<UnitNode>()->getUnit()->getID(), leader->getID());
 }
 
 TEST(DuelMenu, TellsAResultAlsoWhenItsOwnAnswerWasLost)
@@ -210,6 +245,20 @@ TEST(DuelProfile, ACallThatComesWhileAFingerRestsOnAUnitOpensNothing)
     screen.cancelTouch();
     screen.wait(1);
     EXPECT_TRUE(engine::runningSceneAs<DeathPartyProfileScene>());
+}
+
+TEST(DuelProfile, ShowsAGuestTheDeckThatWillRide)
+{
+    support::DuelScreen screen;
+    screen.beChallenged();
+    support::call("death_party/accept_invitation");
+    changeLeader(screen.getPlayer());
+    support::call("quest/supporter"); // any answer tells of it
+    const auto shown = DuelProfile::ofRecord(UserData::getInstance()->getDeathPartyCurrent()->getMyUnits());
+    support::call("user_data");
+    const auto own = DuelProfile::ofCurrentDeck();
+    EXPECT_EQ(shown.units.front()->getUnitMasterId(), own.units.front()->getUnitMasterId());
+    EXPECT_EQ(shown.hp, own.hp);
 }
 
 TEST(DuelRivals, AreChosenByATapThatEndsWhereItBegan)

@@ -25,6 +25,8 @@ public:
 
     void show();
     void dismiss();
+    // Shows the duel and the player's leader as they are now, or the result.
+    void followDuel();
 
     // The part of the screen that the panel keeps for itself, in the scene.
     engine::Rect getTouchableRect() const;
@@ -47,7 +49,6 @@ private:
     void onGradeConfirmClicked();
     void onGiveUpClicked();
     void giveUp();
-    void followDuel();
     void sendRequestResult();
     void showLatestDuel();
 
