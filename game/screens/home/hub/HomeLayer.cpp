@@ -194,7 +194,7 @@ void HomeLayer::onEnter()
 void HomeLayer::readAgain()
 {
     parts->unitImage.renew();
-    parts->duel.reload();
+    parts->duel.update();
     setUnitStories(MuseumStories::collect());
     updateDailySignBadge();
     updateCurrentCampaign();

@@ -119,6 +119,10 @@ TEST(HubBadges, ADuelIsCountedDownUntilItsResultWaits)
     town.wait(53);
     EXPECT_EQ(town.textOf(DUEL_HOLDER), tableText("death_Death_Party_Result_Home"));
     EXPECT_TRUE(town.isShown(SPECIAL_DECORATION) && !town.isShown(DUEL_DECORATION));
+
+    town.putDuel(DeathPartyCurrent::RUNNING, 50);
+    town.wait(1.1f);
+    EXPECT_TRUE(town.textOf(DUEL_HOLDER).starts_with("00:00:")) << "any answer may tell of another";
 }
 
 TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)

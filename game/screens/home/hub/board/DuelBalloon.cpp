@@ -24,14 +24,9 @@ DuelBalloon::DuelBalloon(const Board& board)
     update();
 }
 
-void DuelBalloon::reload()
-{
-    duel = UserData::getInstance()->getDeathPartyCurrent();
-    update();
-}
-
 void DuelBalloon::update() const
 {
+    const auto duel = UserData::getInstance()->getDeathPartyCurrent();
     const bool hasResult = duel && duel->isVisibleResultBadge();
     const bool isRunning = duel && !hasResult && duel->isVisibleTimeAtHome();
     balloon->setVisible(hasResult || isRunning);

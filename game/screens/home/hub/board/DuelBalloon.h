@@ -4,21 +4,16 @@
 
 namespace korvan {
 
-class DeathPartyCurrent;
-
 // The balloon at the special button: it counts a running duel down, and then says that the result waits.
 class DuelBalloon {
 public:
     explicit DuelBalloon(const Board& board);
 
-    // Reads the player's duel anew.
-    void reload();
     void update() const;
 
 private:
     const Board& board;
     engine::Ref<LayoutLoaderNode> balloon;
-    std::shared_ptr<DeathPartyCurrent> duel;
 };
 
 }
