@@ -39,7 +39,12 @@ public:
 
     std::string getRankingId() const { return text("ranking_id"); }
     std::string getUserId() const { return text("user_id"); }
-    std::string getUserName() const { return text("name"); }
+    // The player's own may have changed since the list came.
+    std::string getUserName() const
+    {
+        const auto* player = UserData::getInstance();
+        return getUserId() == player->getID() ? player->getName() : text("name");
+    }
     std::string getLeaderUnitMasterId() const { return text("leader_unit_master_id"); }
     int64_t getScore() const { return readScore(value("score")); }
     int getRank() const { return integer("rank"); }

@@ -187,8 +187,10 @@ TEST_P(RankingScreens, TheMenuForgetsTheScoresOfTheTermBefore)
     screen.step();
     ride(5000, "410201");
     support::call("user_data");
+    support::call("user/name", R"({ "name": "Nell" })");
     openMenu("4102");
     EXPECT_EQ(screen.server.arrivals("ranking/list").size(), 0u) << "the device has the lists";
+    EXPECT_TRUE(screen.shows("Nell"));
     EXPECT_FALSE(SimpleRankingLayer::findNeighbours("2").empty());
     screen.findFront<RankingQuestMenuLayer>()->dismiss();
     screen.wait(0.6f);
