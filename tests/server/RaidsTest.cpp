@@ -121,7 +121,10 @@ TEST_F(Raids, AStrangerWhoIsCalledSharesTheBossAndEachIsPaidOnce)
     EXPECT_TRUE(isCalled(guest));
 
     strikeTo(host, id, 5000, 3000);
-    EXPECT_EQ(guest.call("quest/start", startAt(id)).integer("raid.enemy_hp"), 5000);
+    host.call("user/name", json::object({ { "name", "Nell" } }));
+    const auto joined = guest.call("quest/start", startAt(id));
+    EXPECT_EQ(joined.integer("raid.enemy_hp"), 5000);
+    EXPECT_EQ(joined.list("raid.raid_score_list").front().text("user_name"), "Nell");
     EXPECT_FALSE(isCalled(guest)) << "joined";
     EXPECT_EQ(guest.call("raid/reward/earn", naming(id)).getErrorCode(), 10650134);
 

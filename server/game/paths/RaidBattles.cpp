@@ -96,7 +96,7 @@ void startRide(Call& call, Run& run)
         callForRescue(call, raid, call.params.text("rescue_target"));
 
     run.record.set("raid_id", raid.getId());
-    run.record.object("drawn").set("raid", raid.describeBattle());
+    run.record.object("drawn").set("raid", raid.describeBattle(call));
     sendRaids(call);
 }
 
@@ -129,7 +129,7 @@ void storeSnapshot(Call& call)
 
 void sendStatus(Call& call)
 {
-    call.answer.set("raid", findNamed(call).describeBattle());
+    call.answer.set("raid", findNamed(call).describeBattle(call));
 }
 
 void callOthers(Call& call)

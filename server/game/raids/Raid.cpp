@@ -111,7 +111,6 @@ Row Raid::join(const Player& player) const
 {
     const Row member = record.open("members").open(player.id);
     member.set("user_id", player.id);
-    member.set("user_name", player.info().text("name"));
     member.set("score", member.integer("score"));
     return member;
 }
@@ -139,12 +138,13 @@ void Raid::strike(const Row& member, int damage) const
     member.set("score", member.integer("score") + korvan::raidScoreOf(damage));
 }
 
-korvan::JsonPtr Raid::describeBattle() const
+korvan::JsonPtr Raid::describeBattle(const Call& call) const
 {
     auto scores = json::array();
     for (const Row& member : getMembers()) {
+        const std::string id = member.text("user_id");
         json::append(scores,
-            json::object({ { "user_id", member.text("user_id") }, { "user_name", member.text("user_name") },
+            json::object({ { "user_id", id }, { "user_name", call.findPlayer(id).info().text("name") },
                 { "score", member.integer("score") } }));
     }
     return json::object({ { "raid_id", getId() }, { "enemy_hp", getHp() }, { "enemy_debuff_list", json::array() },

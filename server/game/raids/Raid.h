@@ -15,7 +15,7 @@ constexpr int RAID_IS_FULL = 10650132;
 //   "full_hp", "enemy_hp", "expired_at"     once it has begun
 //   "rescue_target", "struck_at"            once its host has called for rescue
 //   "send_time"                             of the last snapshot
-//   "members"                               by player: "user_id", "user_name", "score", "rides", and
+//   "members"                               by player: "user_id", "score", "rides", and
 //       "ride_ends_at"                          when the current ride is over at the latest
 //       "is_owed_ride"                          it is paid for, and its battle isn't known to have begun
 //       "attributes_in_force"                   those that the member's decks have units for
@@ -57,7 +57,7 @@ public:
     void strike(const Row& member, int damage) const;
 
     // As the client enters its room with it. The room keeps the debuffs, and no snapshot tells of them.
-    korvan::JsonPtr describeBattle() const;
+    korvan::JsonPtr describeBattle(const Call& call) const;
 
     Row record;
     Row event; // these three are rows of the tables

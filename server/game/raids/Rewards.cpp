@@ -96,7 +96,7 @@ void earnReward(Call& call, const Raid& raid)
         { "gained_raid_point", givePoints(call, points) },
         { "reward_master_id_list", goods },
         { "reaches_score_border", reachesBorder },
-        { "raid_score_list", json::deepCopy(Row(raid.describeBattle()).value("raid_score_list")) },
+        { "raid_score_list", json::deepCopy(Row(raid.describeBattle(call)).value("raid_score_list")) },
     });
     member.set("reward", json::deepCopy(reward));
     json_object_update(call.answer, reward);
