@@ -8,6 +8,8 @@
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followUserData.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
 namespace korvan {
@@ -84,6 +86,10 @@ void ShopMenuLayer::markSale(MenuItemSimpleNode& item) const
     mark->setScale(UIUtil::getFixScale(place, mark->getContentSize()));
     mark->setPosition(mark->getPosition() - Point(place.width / 2, 0));
     mark->setAnchorPoint({ 0, 0.5f });
+    // Whoever buys a pass over the menu ends its sale.
+    followUserData(*mark, [mark] {
+        mark->setVisible(UserData::getInstance()->getAllMonthlyTicket(Time::getInstance()->getCurrentTime()).empty());
+    });
 }
 
 void ShopMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)

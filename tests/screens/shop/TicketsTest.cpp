@@ -3,6 +3,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/storvex/ListenerEntries.h"
 #include "game/platform/storvex/Payment.h"
+#include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/shop/age/BirthdayinputDialog.h"
 #include "game/screens/shop/age/ShopAgeSelectDialog.h"
@@ -103,6 +104,19 @@ public:
     }
 };
 
+}
+
+TEST(Tickets, OnceBoughtEndTheirSaleInTheMenuBelow)
+{
+    TicketShop shop;
+    const auto menu = ShopMenuLayer::create(shop.token(), "shop/sale/ticket.png");
+    menu->show();
+    shop.wait(0.5f);
+    const auto* mark = dynamic_cast<MenuItemSimpleNode&>(*menu->getItemByIndex(1)).getSaleIcon();
+    EXPECT_TRUE(mark->isVisible());
+    shop.holdTicket("eyes", -1, Time::DAY);
+    shop.step();
+    EXPECT_FALSE(mark->isVisible());
 }
 
 TEST(Tickets, ATapOnAPriceAsksButNotAtTheRowsEdgeNorASwipe)
