@@ -60,8 +60,16 @@ server::Fault faultNamed(const std::string& name)
     return code > 0 ? error(code) : kinds[name];
 }
 
+bool isNumberUpTo(int most, const std::string& text)
+{
+    return !text.empty() && text.find_first_not_of("0123456789") == std::string::npos
+        && korvan::leadingNumber<int64_t>(text) <= most;
+}
+
 bool addOption(Options& options, const std::string& name, const std::string& value)
 {
+    if ((name == "--port" && !isNumberUpTo(UINT16_MAX, value)) || (name == "--seed" && !isNumberUpTo(INT_MAX, value)))
+        return false;
     if (options.values.contains(name)) {
         options.values[name] = value;
         return true;
