@@ -163,7 +163,9 @@ void Session::takePicture()
 {
     if (secondsBetween(start, Clock::now()) < static_cast<float>(pictureCount + 1))
         return;
-    savePictureAs(std::filesystem::path(options.pictures) / fmt::format("second-{:03}.png", ++pictureCount));
+    const auto file = std::filesystem::path(options.pictures) / fmt::format("second-{:03}.png", ++pictureCount);
+    if (!savePictureAs(file))
+        fmt::print(stderr, "The picture {} can't be written.\n", file.string());
 }
 
 }
