@@ -8,6 +8,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -193,7 +194,10 @@ void WebViewLayer::buildBackdrop()
     sheet->setContentSize({ visibleSize().width - 2.f * getSideMargin(), visibleSize().height - HEADER_HEIGHT });
     sheet->setPositionX(getSideMargin() - backdrop->getPositionX());
     backdrop->child<Label>(ADDRESS)->setString(url.substr(0, url.find('?')));
-    backdrop->child<Button>(CLOSE)->addTapHandler([this] { leave(); });
+    backdrop->child<Button>(CLOSE)->addTapHandler([this] {
+        MenuSound::play(MenuSound::CANCEL);
+        leave();
+    });
 }
 
 void WebViewLayer::onPageError()

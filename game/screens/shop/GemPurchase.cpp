@@ -223,10 +223,12 @@ void GemPurchase::commit(
 
 void GemPurchase::showCredited(const UnfinishedPurchase& purchase, int gained, bool fromPurchase)
 {
-    if (fromPurchase)
+    if (fromPurchase) {
+        screen.playBought();
         screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.getPurchaseId(), gained));
-    else
+    } else {
         refresh();
+    }
     screen.reloadProducts();
 }
 

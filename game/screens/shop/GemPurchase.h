@@ -27,6 +27,7 @@ public:
         // Also ends being busy.
         std::function<void(const std::string& title, const std::string& message)> showMessage = [](auto&, auto&) {};
         std::function<void()> reloadProducts = [] {};
+        std::function<void()> playBought = [] {};
     };
 
     // A new screen takes the place of the last one, whose wait for another attempt ends.

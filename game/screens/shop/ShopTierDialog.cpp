@@ -6,6 +6,7 @@
 #include "game/master/shops/PurchaseConfirmMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/playEffect.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/shop/GemPurchase.h"
 #include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
@@ -44,7 +45,7 @@ void ShopTierDialog::getRequiredAssets(AssetNames& files)
     ShopTierPurchaseConfirmDialog::getRequiredAssets(files);
     ShopMonthlyTicketWarningDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::Modal43);
+    addAssets(files, Resources::Layout::Modal43, Resources::Sound::CurrencyGet);
 }
 
 void ShopTierDialog::open()
@@ -108,6 +109,7 @@ void ShopTierDialog::connectPurchase()
         .showMessage = whileAlive(this,
             [this](const std::string& title, const std::string& text) { showErrorDialogWithMessage(title, text); }),
         .reloadProducts = whileAlive(this, [this] { queryProductList({}); }),
+        .playBought = whileAlive(this, [this] { playEffect(token, Resources::Sound::CurrencyGet); }),
     });
 }
 

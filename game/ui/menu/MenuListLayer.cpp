@@ -4,6 +4,7 @@
 #include "game/assets/AutoAsset.h"
 #include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/menu/rows/MenuItemNode.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -185,10 +186,10 @@ void MenuListLayer::endTouch(const Touch& touch)
         return;
 
     lockSelection();
-    if (isLocked)
-        row->showLockedMessage();
-    else
-        callIfSet(onSelectedCallback, pressedIndex, item.get(), touch.location);
+    if (!isLocked)
+        return callIfSet(onSelectedCallback, pressedIndex, item.get(), touch.location);
+    MenuSound::play(MenuSound::DECIDE01);
+    row->showLockedMessage();
 }
 
 void MenuListLayer::lockSelection()

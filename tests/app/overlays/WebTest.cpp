@@ -15,6 +15,7 @@
 #include "game/platform/sound/SoundFiles.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
+#include "tests/support/Ears.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Screen.h"
@@ -114,6 +115,16 @@ TEST(WebViewLayer, OpensThePageUnderItsHeaderAndClosesByItsButton)
     screen.tapCloseButton();
     EXPECT_THAT(screen.events, ElementsAre("page closed"));
     EXPECT_THAT(screen.calls("dismissWebView"), SizeIs(1));
+    EXPECT_TRUE(screen.isBare());
+}
+
+TEST(WebViewLayer, AlsoClosesByTheButtonBelowThePage)
+{
+    Browsing screen;
+    screen.openPage();
+    screen.tapText("Close");
+    screen.step();
+    EXPECT_EQ(Ears::hear(), "cancel");
     EXPECT_TRUE(screen.isBare());
 }
 

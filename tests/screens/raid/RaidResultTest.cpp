@@ -5,6 +5,7 @@
 #include "game/screens/raid/result/RaidResultListNode.h"
 #include "game/userdata/UserData.h"
 #include "tests/screens/raid/RaidScreen.h"
+#include "tests/support/Ears.h"
 #include "tests/support/Rider.h"
 
 #include <gmock/gmock.h>
@@ -71,6 +72,8 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
     EXPECT_FALSE(leavesForHome) << "the update leads back to the list";
     wait(1);
     ASSERT_TRUE(tapText("Befriend"));
+    step();
+    EXPECT_THAT(support::Ears::hear(), testing::HasSubstr("decide01"));
     settle();
     EXPECT_TRUE(waitForText("Asked"));
     savePicture("raid-result-asked");

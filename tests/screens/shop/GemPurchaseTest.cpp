@@ -14,6 +14,7 @@
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/Setting.h"
 #include "game/userdata/shop/MonthlyTicket.h"
+#include "tests/support/Ears.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -758,6 +759,7 @@ TEST_F(GemShop, WhoeverPaysAsNewDataComesHearsOfItAfterTheUpdate)
     press("45 gems");
     ASSERT_TRUE(screen.answer("api_master_update_required_error"));
     EXPECT_TRUE(screen.waitForText("45 gems are yours"));
+    EXPECT_TRUE(screen.waitUntil([] { return support::Ears::hear().find("currency_get") != std::string::npos; }));
     screen.settle();
     press("OK");
 

@@ -150,6 +150,8 @@ TEST_F(Menu, ALockedRowTellsWhyOrStaysSilent)
     EXPECT_FALSE(screen.findFront<CommonDialog>());
 
     screen.tapText("Row 1");
+    screen.step();
+    EXPECT_EQ(support::Ears::hear(), "decide01");
     screen.wait(0.3f);
     screen.back();
     screen.wait(0.5f);

@@ -4,6 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
@@ -91,6 +92,7 @@ void RaidResultListNode::showFriendOffer()
 
 void RaidResultListNode::onFriendPressed()
 {
+    MenuSound::play(MenuSound::DECIDE01);
     const auto request = std::make_shared<GameServerRequest>("friend/request");
     request->addParam("user_id", place->rider.userId);
     request->addParam("reason", "raid");
