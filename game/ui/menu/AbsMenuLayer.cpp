@@ -251,9 +251,16 @@ void AbsMenuLayer::slideLeftMenuIn()
     slideSidePanel(*leftMenuNode, way, true);
 }
 
+void AbsMenuLayer::dismissSilently()
+{
+    isSilent = true;
+    dismiss();
+}
+
 void AbsMenuLayer::dismiss()
 {
-    MenuSound::play(MenuSound::CANCEL);
+    if (!isSilent)
+        MenuSound::play(MenuSound::CANCEL);
     if (isOnLastAction(*this))
         return;
 

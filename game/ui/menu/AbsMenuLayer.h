@@ -33,6 +33,8 @@ public:
     // Shows a menu over this one, which makes a little room on its left for as long as the other stays.
     void openOver(AbsMenuLayer& next, bool isAnimated = true, Callback onWillDismiss = {});
     virtual void dismiss();
+    // Along with something else that the player has done, which has a sound of its own.
+    void dismissSilently();
     void handleBackKey() override { dismiss(); }
     // The application is in the foreground again.
     virtual void onResumed() {}
@@ -152,6 +154,7 @@ private:
     int refreshCount = 0;
     bool dissmissEnabled = true;
     bool selectable = false;
+    bool isSilent = false;
 };
 
 }

@@ -8,6 +8,7 @@
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "server/game/quests/QuestBooks.h"
+#include "tests/support/Ears.h"
 #include "tests/support/Game.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/LobbyScreen.h"
@@ -35,6 +36,8 @@ TEST(Room, AHostOpensOneAndSeesWhoComes)
         screen.savePicture("room-settings");
         screen.tapText("Call for riders");
         ASSERT_TRUE(screen.waitForText("Leave"));
+        screen.step(2);
+        EXPECT_THAT(support::Ears::hear(), testing::Not(testing::HasSubstr("cancel"))) << "the menus close with it";
         screen.settle();
         screen.savePicture("room-alone");
 

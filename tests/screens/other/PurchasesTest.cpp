@@ -8,6 +8,7 @@
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/other/OtherScreen.h"
+#include "tests/support/Ears.h"
 
 namespace {
 
@@ -101,6 +102,10 @@ TEST_F(Purchases, AreTurnedPageByPageAndAFailureTurnsNone)
     EXPECT_THAT(lastPage(), HasSubstr("(8, 8"));
     refresh();
     EXPECT_THAT(lastPage(), HasSubstr("(0, 8"));
+
+    tap(findFront<HeaderNode>()->getRefreshButton());
+    step();
+    EXPECT_EQ(Ears::hear(), "decide01");
 }
 
 TEST_F(Purchases, ThatCannotBeReadAreExplained)

@@ -100,7 +100,7 @@ void MultiplayMatchingScene::showRoom(const AssetToken& granted)
     addChild(layer);
     for (const Ref<Node>& child : std::vector(getChildren())) {
         if (auto* menu = dynamic_cast<AbsMenuLayer*>(child.get()))
-            menu->dismiss();
+            menu->dismissSilently();
     }
     state.request(shouldStartMultiPlayRoomTutorial() ? MatchingState::ROOM_TUTORIAL : MatchingState::IDLE);
 }

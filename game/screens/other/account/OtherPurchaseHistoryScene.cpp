@@ -166,7 +166,6 @@ void OtherPurchaseHistoryScene::updateBalance()
 
 void OtherPurchaseHistoryScene::restorePurchases()
 {
-    MenuSound::play(MenuSound::DECIDE01);
     cover.show();
     Payment::getInstance()->restoreOrder(whileAlive(this, [this] { ticketStatusRefresh(); }),
         whileAlive(this, [this](int code, const std::string&) { onRestoreFailed(code); }));

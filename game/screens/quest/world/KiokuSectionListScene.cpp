@@ -131,7 +131,7 @@ bool KiokuSectionListScene::goBackToHomeSceneFromModalLayer(ModalLayer* layer)
         return false;
     layer->dismiss();
     list->setOnWillDismissCallback([this] { goBackToHomeScene(); });
-    list->dismiss();
+    list->dismissSilently();
     return true;
 }
 
