@@ -164,14 +164,17 @@ TEST_F(Buffs, TheCapOnHpGoesWithItsDebuffHoweverThatGoes)
     EXPECT_FLOAT_EQ(state.calcMaxHpLimitBarValue(), 99.9f);
 }
 
-TEST_F(Buffs, AGeneratedArtifactWithstandsADispelAndEndsWithItsBuff)
+TEST_F(Buffs, AGeneratedArtifactWithstandsDispelsAndNewBuffsAndEndsWithItsOwn)
 {
-    const auto lent = std::make_shared<BikeAf>(Artifact::create(put("artifact", "")), 0);
-    lent->setIsGenerateAf(true);
-    state.addAfFromGenerateAf(lent);
-    state.addBuff(BikeBuff::createBikeBuffByAf(0, component(forSeconds(3, "buff_heal")), 1, -1, false, true, true, 0));
+    const auto lendArtifactWith = [&](const Effect& gift) {
+        const auto lent = std::make_shared<BikeAf>(Artifact::create(put("artifact", "")), 0);
+        lent->setIsGenerateAf(true);
+        state.addAfFromGenerateAf(lent);
+        state.addBuff(BikeBuff::createBikeBuffByAf(0, component(gift), 1, -1, false, true, true, 0));
+    };
+    lendArtifactWith(forSeconds(3, "buff_heal"));
     const auto agility = buff({ "buff_agility", 2 });
-    buff({ "buff_attack", 2 });
+    buff({ "buff_heal", 2 });
 
     state.removeBuffByDespel();
     pass(1);
@@ -179,6 +182,11 @@ TEST_F(Buffs, AGeneratedArtifactWithstandsADispelAndEndsWithItsBuff)
     pass(2);
     EXPECT_THAT(state.getAfs(), IsEmpty());
     EXPECT_THAT(state.getBuffs(), ElementsAre(agility));
+
+    lendArtifactWith(forUses(1, "buff_attack"));
+    hit();
+    pass(1);
+    EXPECT_THAT(state.getAfs(), IsEmpty());
 }
 
 TEST_F(Buffs, SkillLocksMergeAndRunOutByPosition)

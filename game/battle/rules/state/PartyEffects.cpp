@@ -34,6 +34,10 @@ bool keepsOut(const BikeBuff& carried, const BikeBuff& added)
 
 bool replaces(const BikeBuff& added, const BikeBuff& carried)
 {
+    // A lent artifact stays for as long as its own buff says.
+    if (carried.getIsGenerateAfBuff() && !added.getIsGenerateAfBuff())
+        return false;
+
     const SkillComponentType type = added.getUnitSkillComponentType();
     const bool isSamePlayers = added.getPlayerNr() == carried.getPlayerNr();
     if (type == SkillComponentType::UNKNOWN)
@@ -151,7 +155,8 @@ void PartyEffects::removeBuff(SkillComponentType type)
 
 void PartyEffects::removeBuffIfExpired(Buff buff)
 {
-    if (buff->isExpired() && std::erase(buffs, buff) > 0)
+    // One that came with an artifact is left to the next frame, which takes both away.
+    if (buff->isExpired() && !keepsGeneratedAf(*buff) && std::erase(buffs, buff) > 0)
         liftUnheldMaxHpLimit();
 }
 
