@@ -3,6 +3,7 @@
 #include "game/battle/rules/formulas/skillPower.h"
 #include "game/battle/rules/hits/hitRules.h"
 #include "game/battle/rules/road/BikeBehavior.h"
+#include "game/master/schema/enemies_rows.h"
 #include "game/master/schema/skills_rows.h"
 #include "game/master/skills/SkillMaster.h"
 #include "tests/battle/rules/OfflineRun.h"
@@ -78,6 +79,14 @@ TEST_F(SampleSkills, VesperHealsAtHalfHpOrLess)
     for (const auto& [share, heals] : { std::pair(0.5f, true), { 0.55f, false } }) {
         state.getActionQueue().pushSpSkillAction(state.getUnits().front());
         EXPECT_EQ(playQueuedFrom(share) > 0, heals) << share;
+    }
+}
+
+TEST_F(SampleSkills, DeathTimersTakeHp)
+{
+    for (const auto& row : rows::EnemySkill::all()) {
+        if (row.type() == "death_timer")
+            EXPECT_GT(row.value(), 0) << row.name();
     }
 }
 
