@@ -91,6 +91,16 @@ TEST_P(HudInARoom, ShowsTwoOthersUntilTheyLeave)
     EXPECT_FALSE(part(STAMP_BUTTON)->isVisible());
 }
 
+TEST_P(HudInARoom, ALockLeavesTheChainItsIcon)
+{
+    enum { CHAIN_ICON = 149, CHAIN_LOCK = 208, CHAIN = 218 };
+    open({ .units = { "1", "2" }, .isMultiplay = true }); // a soul gauge would take the icon's place
+    state.addBuff(makeBuff(EnemySkillType::CHAIN_LOCK));
+    step();
+    for (const int tag : { CHAIN_LOCK, CHAIN_ICON })
+        EXPECT_TRUE(part(CHAIN)->getChildByTag(tag)->isVisible()) << tag;
+}
+
 TEST_P(HudInARoom, TheTutorialsPartnerEchoesTheChainALittleLater)
 {
     open({ .questId = "70001", .isMultiplay = true });

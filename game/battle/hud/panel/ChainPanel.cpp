@@ -70,7 +70,8 @@ void ChainPanel::update(float seconds)
     const MaxChainLimitType type = state.getMaxChainLimitType();
     const bool hasRoomForIcon = !(isMulti && state.getExistsTransformableUnit());
     styles.update(seconds);
-    const bool isPlainIconOut = type == MaxChainLimitType::NORMAL && (isLocked || styles.isBlinkedOut());
+    const bool isUnderLock = isLocked && !isMulti;
+    const bool isPlainIconOut = type == MaxChainLimitType::NORMAL && (isUnderLock || styles.isBlinkedOut());
     styles.show(type, state.getChain(), hasRoomForIcon && !isPlainIconOut);
 
     shineAction.step(seconds);
