@@ -419,11 +419,17 @@ void BikeState::dealsDamageToEnemy(int damage, bool fromRemote, int phaseNum)
         shareEnemyDeath();
 }
 
+void BikeState::endEnemyInRoom()
+{
+    const bool isBeaten = !existsNextHpPhase();
+    actionQueue.pushEnemyPoisonDeadAction();
+    setIsForceEnemyDead(isBeaten);
+    setCanNotContinueMultiplay(isBeaten);
+}
+
 void BikeState::shareEnemyDeath()
 {
-    actionQueue.pushEnemyPoisonDeadAction();
-    setCanNotContinueMultiplay(true);
-    setIsForceEnemyDead(!existsNextHpPhase());
+    endEnemyInRoom();
     PhotonManager::getInstance()->sendEnemyDead(getBattleCount(), getPhaseNum());
 }
 

@@ -126,6 +126,8 @@ public:
 
     // The phase matters for another player's damage.
     void dealsDamageToEnemy(int damage, bool fromRemote, int phaseNum);
+    // Some rider of the room has taken its last HP. Who has fallen may still ride on against a boss's next phase.
+    void endEnemyInRoom();
 
     // One second of the enemy's wait; at its end the enemy's action is queued.
     void updateEnemyActionCount();

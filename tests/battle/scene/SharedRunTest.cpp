@@ -181,6 +181,25 @@ TEST_P(SharedRun, ARaidWhoseRoomHasClosedIsOpenedAgainWhereItStood)
     EXPECT_EQ(room.game.getRoomPropertyPlayerData().at(friendId).score, 70);
 }
 
+TEST(SharedPhases, WhoeverHasFallenMayRideOnUntilTheOthersHaveWon)
+{
+    SharedBattle run;
+    RelayPeer* guest = run.startAsHost("30605");
+    ASSERT_TRUE(guest);
+    run.makeReady(*guest);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    run.state.dealsDamageToEnemy(INT_MAX, false, 0);
+    ASSERT_TRUE(run.rideTogetherTo(BossWarning));
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    ASSERT_TRUE(run.lose());
+
+    for (const int phase : { 2, 1 }) {
+        run.state.dealsDamageToEnemy(INT_MAX, true, phase);
+        run.wait(3);
+        EXPECT_EQ(run.shows("Ride on"), phase > 1) << phase;
+    }
+}
+
 // Both have struck at once, so the word of the one reaches the other when it is too late for this strike.
 TEST(SharedStrike, WaitsForAllRidersAlsoAfterOneInWhichTwoEndedTheWait)
 {

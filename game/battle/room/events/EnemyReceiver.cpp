@@ -92,9 +92,7 @@ void EnemyReceiver::onEnemyDeadReceived(const ReceivedEvent& event)
         return;
 
     battle().getCurrentEnemy()->setHp(0);
-    battle().getActionQueue().pushEnemyPoisonDeadAction();
-    battle().setCanNotContinueMultiplay(true);
-    battle().setIsForceEnemyDead(!battle().existsNextHpPhase());
+    battle().endEnemyInRoom();
     event.log();
 }
 

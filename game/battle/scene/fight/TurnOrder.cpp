@@ -57,6 +57,7 @@ void TurnOrder::updateDecidedBattle()
 
     if (defeat.getIsShownInRoom()) {
         run.battle.setIsForceEnableStampButton(false);
+        run.battle.setCanNotContinueMultiplay(true); // a boss's last phase may have ended before it was seen here
         if (run.battle.isClear())
             run.layers.action->runMiruSummonFlyingDownAction();
     }
