@@ -153,6 +153,9 @@ TEST_F(Duels, EndForBothSidesAlikeAndArePaidOnce)
         }
         EXPECT_EQ(json::dump(standingOf(host()).get()), standing);
     }
+    EXPECT_EQ(standingOf(host()).integer("win_count"), 7);
+    EXPECT_EQ(standingOf(host()).integer("lose_count"), 1);
+    EXPECT_EQ(standingOf(host()).integer("continuous_win_count"), 5) << "since the better ride";
 }
 
 TEST_F(Duels, AGoldMedalIsLostToPlayersButNotToALetterOfASampleRider)

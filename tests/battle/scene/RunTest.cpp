@@ -180,6 +180,19 @@ TEST(Run, ARideThatIsMeantToBeLostIsLostByTheBest)
     EXPECT_TRUE(screen.waitUntil([] { return QuestBook::get("20407") != nullptr; }));
 }
 
+TEST(Run, ASwipeDownLeadsToTheRowBelow)
+{
+    BattleScreen screen;
+    ASSERT_TRUE(screen.start("10102"));
+    const BikeMotion& bike = screen.ride().getMotion();
+    const auto isOnAnUpperStep = [&] {
+        return bike.getState() == RideState::OnGround && bike.canGoDownAfterJumping(0.05f);
+    };
+    ASSERT_TRUE(screen.waitUntil([&] { return isOnAnUpperStep() || (screen.tap({ 500, 300 }), false); }));
+    screen.drag({ 500, 300 }, { 500, 250 }, 0.05f);
+    EXPECT_EQ(bike.getState(), RideState::GoingDownBlock);
+}
+
 TEST(Run, AHorseshoeMagnetDrawsInWholeGroupsOfSpheres)
 {
     BattleScreen screen;

@@ -242,6 +242,29 @@ TEST(GachaDraw, IsSentOnceAndCanBeMadeAgainAfterItHasFailed)
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
 }
 
+TEST(GachaDraw, NeedsExactlyItsPrice)
+{
+    constexpr int YES = 33;
+    constexpr Point DRAW_TEN{ 708, 158 };
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    openGacha(screen, 1);
+    const auto tapWith = [&](int gems) {
+        screen.server.editPlayer([=](server::Player& player) { player.row("hard_currency").set("hc", gems); });
+        UserData::getInstance()->setHC(gems);
+        screen.tap(DRAW_TEN);
+        screen.wait(0.5f);
+    };
+    tapWith(49);
+    EXPECT_TRUE(screen.shows("You have 49"));
+    screen.back();
+    screen.wait(1.2f);
+
+    tapWith(50);
+    screen.tap(screen.find({ YES }));
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
+    EXPECT_EQ(UserData::getInstance()->getHC(), 0);
+}
+
 // Each ends while its question is open. Nothing is taken for what has ended.
 TEST(GachaDraw, BringsTheStampsThatItsButtonPromisesOrIsRefused)
 {

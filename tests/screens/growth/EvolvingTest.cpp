@@ -117,6 +117,7 @@ TEST_P(Evolving, AsksBeforeRareMaterialsAreSpentAndGoesOnAfterARefusal)
 {
     support::Masters::put("unit_evolve", R"([{ "id": "1", "before_unit_master_id": "1", "after_unit_master_id": "7",
         "material_unit_master_id_list": ["39"], "sc1": 2000 }])");
+    UserData::getInstance()->setSC(2000); // exactly the price
     auto& selection = *EvolveUnitSelection::getInstance();
     selection.clear();
     selection.setEvolveUnit({ findUnit("1"), false });

@@ -52,7 +52,8 @@ TEST_P(Losing, APlayerContinuesForAGemOrGivesUpAndMayThinkAgain)
     ASSERT_TRUE(waitForText("Your gems"));
     wait(0.4f);
     savePicture("lose-continue");
-    const int before = gems();
+    server.editPlayer([](server::Player& player) { player.row("hard_currency").set("hc", 1); });
+    UserData::getInstance()->setHC(1); // exactly the price
     back(); // does nothing
     choose("Give up");
     savePicture("lose-give-up");
@@ -60,7 +61,7 @@ TEST_P(Losing, APlayerContinuesForAGemOrGivesUpAndMayThinkAgain)
     wait(0.4f);
     choose("Ride on");
     ASSERT_TRUE(waitForState(Idle));
-    EXPECT_EQ(gems(), before - 1);
+    EXPECT_EQ(gems(), 0);
     EXPECT_EQ(calls("quest/retry"), 1u);
 
     ASSERT_TRUE(lose());

@@ -159,6 +159,20 @@ protected:
 
 }
 
+TEST_F(GemShop, TheSdkIsToldWhoBuysWhatAndForHowMuch)
+{
+    open();
+    press("45 gems");
+    const auto calls = screen.device.host.calls("SdkJniHelper.pay");
+    ASSERT_EQ(calls.size(), 1u);
+    const std::string expected = fmt::format(
+        R"({{"orderId":"{0}","userId":"{1}","productId":"gems_festival","productName":"Lantern Festival",)"
+        R"("price":3000,"buyNum":1,"coinNum":3000,"roleId":"{1}","roleName":"Old Hand","roleLevel":28,"serverId":"0",)"
+        R"("changeRate":6,"gameMoneyName":"念灵币","balance":45,"vip":0,"partyName":"无","extension":""}})",
+        lastOrder(), UserData::getInstance()->getID());
+    EXPECT_EQ(calls[0].arguments[0].text(), expected);
+}
+
 // Whatever happens on the way, the player ends with what was paid for, once.
 TEST_F(GemShop, AnInterruptedPurchaseIsCreditedOnce)
 {

@@ -1,6 +1,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/screens/shop/ShopMenuLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
 #include "tests/support/OnlineScreen.h"
 
 #include <gtest/gtest.h>
@@ -40,15 +41,18 @@ TEST_P(ShopTour, ThroughTheMenu)
         const char* row;
         const char* yes;
         const char* name;
+        const char* path;
     } OFFERS[] = {
-        { "Refill stamina", "Refill", "stamina" },
-        { "More room for units", "Enlarge", "units" },
-        { "More room for friends", "Enlarge", "friends" },
+        { "Refill stamina", "Refill", "stamina", "shop/stamina" },
+        { "More room for units", "Enlarge", "units", "shop/unit_box" },
+        { "More room for friends", "Enlarge", "friends", "shop/friend_box" },
     };
     for (const auto& offer : OFFERS) {
         press(offer.row);
         look(std::string(offer.name) + "-offer");
+        UserData::getInstance()->setHC(1); // exactly the price
         press(offer.yes);
+        EXPECT_EQ(screen.server.arrivals(offer.path).size(), 1u);
         look(std::string(offer.name) + "-done");
         press("OK");
     }
