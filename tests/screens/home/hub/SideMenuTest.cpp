@@ -114,6 +114,21 @@ TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)
     EXPECT_EQ(town.textOf(ALERT_BADGE), "3");
 }
 
+TEST_F(SideMenu, CountsAgainAsAMenuOverItCloses)
+{
+    town.unlockEverything();
+    town.putFriendRequests(2);
+    open();
+    EXPECT_EQ(textOfRow(FRIENDS), "Friends 5"); // with three new friends
+    select(FRIENDS);
+    UserData::getInstance()->deleteByType(UserData::TYPE_FRIEND_REQUEST);
+    UserData::getInstance()->setUnreadMailCount(1);
+    town.back();
+    town.wait(0.5f);
+    EXPECT_EQ(textOfRow(FRIENDS), "Friends 3");
+    EXPECT_EQ(textOfRow(MAIL), "Mail 1");
+}
+
 TEST_F(SideMenu, ChosenMusicIsPassedOnAndNoLongerCounted)
 {
     open();

@@ -123,6 +123,7 @@ void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
     (this->*ROWS[index].select)();
 }
 
+// Friends are answered behind them, and a code brings a letter.
 template <class Menu>
 void SmartphoneMenuLayer::openMenu(std::function<void(Menu&)> setUp, Callback onWillDismiss)
 {
@@ -130,7 +131,10 @@ void SmartphoneMenuLayer::openMenu(std::function<void(Menu&)> setUp, Callback on
         const auto menu = Menu::create(granted);
         if (setUp)
             setUp(*menu);
-        openOver(*menu, true, onWillDismiss);
+        openOver(*menu, true, [=, this] {
+            recountNews();
+            callIfSet(onWillDismiss);
+        });
     });
 }
 
@@ -139,8 +143,7 @@ void SmartphoneMenuLayer::selectMailNode()
     openScreen(this, filesOf<MailScene>(), [this](const AssetToken& granted) {
         const auto mail = MailScene::create(granted);
         mail->setOnDismissedCallback(whileAlive(this, [this] {
-            news.recount();
-            showBadges();
+            recountNews();
             announceReleasedStories();
         }));
         return mail;
@@ -156,8 +159,7 @@ void SmartphoneMenuLayer::selectBgmNode()
 {
     const auto onBack = whileAlive(this, [this] {
         callIfSet(musicChosenCallback);
-        news.recount();
-        showBadges();
+        recountNews();
     });
     const long now = Time::getInstance()->getCurrentTime();
     openScreen(this, filesOf<MusicOptionScene>(now), [=](const AssetToken& granted) {
@@ -213,6 +215,12 @@ void SmartphoneMenuLayer::announceReleasedStories()
             open->tellStories();
         }
     }));
+}
+
+void SmartphoneMenuLayer::recountNews()
+{
+    news.recount();
+    showBadges();
 }
 
 void SmartphoneMenuLayer::recountStories()

@@ -45,6 +45,7 @@ private:
     void selectGarageNode();
 
     void announceReleasedStories();
+    void recountNews();
     void recountStories();
     void tellStories() const;
     int getBadgeCount(int index) const;
