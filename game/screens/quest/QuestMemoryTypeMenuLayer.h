@@ -4,6 +4,8 @@
 
 namespace korvan {
 
+class SectionBannerMenuLayer;
+
 // The kinds of past events, each with a menu of its own.
 class QuestMemoryTypeMenuLayer : public AbsMenuLayer {
 public:
@@ -17,7 +19,7 @@ public:
 
     int getItemCount() override { return static_cast<int>(typeNames.size()); }
 
-    engine::Ref<AbsMenuLayer> openMemories(int typeIndex, bool isAnimated = true);
+    engine::Ref<SectionBannerMenuLayer> openMemories(int typeIndex, bool isAnimated = true);
 
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override { row->setMessage(typeNames[index]); }

@@ -22,6 +22,8 @@ public:
 
     // As a tap on its banner does; nothing for one that isn't listed.
     void openSection(const std::string& sectionId);
+    // The same with a list that is ready. Nothing slides.
+    void openAtOnce(AbsMenuLayer& quests, const Section& section);
 
     void onEnter() override;
     void update(float seconds) override;
@@ -52,6 +54,7 @@ protected:
     int recommendationCount = 0; // of the sections at the top
 
 private:
+    void showQuests(AbsMenuLayer& quests, const Section& section, bool isAnimated);
     void onSelectedImageItem(int index, MenuItemImageNode* item) override;
     Section findSection(const std::string& id) const;
     Banner* findBanner(const std::string& sectionId) const;

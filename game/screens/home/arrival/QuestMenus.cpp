@@ -32,22 +32,22 @@ void withFiles(HomeScene& home, const AssetNames& files, std::function<void(cons
 
 template <class List>
 void showListOver(
-    HomeScene& home, const Ref<AbsMenuLayer>& beneath, const QuestPlace& place, HomeScene::Callback then = [] {})
+    HomeScene& home, const Ref<SectionBannerMenuLayer>& beneath, const QuestPlace& place,
+    HomeScene::Callback then = [] {})
 {
     withFiles(home, filesOf<List>(place), [=](const AssetToken& token) {
-        beneath->openOver(*List::create(token, place), false);
+        beneath->openAtOnce(*List::create(token, place), place.section);
         then();
     });
 }
 
-void showSpecialSections(HomeScene& home, std::function<void(AbsMenuLayer&)> then)
+void showSpecialSections(HomeScene& home, std::function<void(SectionBannerMenuLayer&)> then)
 {
     AssetNames files;
     SpecialSectionMenuLayer::getRequiredAssets(files);
     withFiles(home, files, [&home, then](const AssetToken& token) {
-        const auto menu = SpecialSectionMenuLayer::create(token);
+        const auto menu = home.getHomeLayer()->createSpecialSectionMenu(token);
         menu->showWithoutAnimation(true);
-        home.getHomeLayer()->setMenu(HomeMenu::SpecialSection, menu);
         then(*menu);
     });
 }
@@ -61,7 +61,7 @@ void arriveUnderMenus(HomeScene& home)
 
 void restoreSpecialQuests(HomeScene& home, const QuestPlace& place)
 {
-    showSpecialSections(home, [&home, place](AbsMenuLayer& sections) {
+    showSpecialSections(home, [&home, place](SectionBannerMenuLayer& sections) {
         const auto show =
             place.section->getRanking() ? showListOver<RankingQuestMenuLayer> : showListOver<QuestMenuLayer>;
         show(home, &sections, place, [] {});
@@ -118,7 +118,7 @@ void restoreQuestMemories(HomeScene& home, QuestPlace place, const std::string& 
 void questMenus::openSpecialSections(HomeScene& home)
 {
     auto cleanUp = whileAlive(&home, [&home] { home.getArrival().goOnFrom(Step::CleanUp); });
-    showSpecialSections(home, [cleanUp](AbsMenuLayer& menu) { menu.setOnDismissedCallback(cleanUp); });
+    showSpecialSections(home, [cleanUp](SectionBannerMenuLayer& menu) { menu.setOnDismissedCallback(cleanUp); });
 
     home.setIsShowQuestSection(false);
     home.setOutOfControlStateStart(false);

@@ -23,6 +23,7 @@
 #include "game/screens/home/hub/navigation/HomeNavigation.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/followRefetches.h"
@@ -371,6 +372,11 @@ void HomeLayer::moveToGacha(const std::string& gachaId)
 Ref<SmartphoneMenuLayer> HomeLayer::createSmartphoneMenuLayer()
 {
     return parts->navigation.createSmartphoneMenuLayer();
+}
+
+Ref<SpecialSectionMenuLayer> HomeLayer::createSpecialSectionMenu(const AssetToken& token)
+{
+    return parts->navigation.createSpecialSectionMenu(token);
 }
 
 Ref<AbsMenuLayer> HomeLayer::getMenu(HomeMenu kind) const

@@ -9,6 +9,7 @@ namespace korvan {
 class AbsMenuLayer;
 class Button;
 class SmartphoneMenuLayer;
+class SpecialSectionMenuLayer;
 class UnitMaster;
 struct MuseumStories;
 
@@ -66,6 +67,7 @@ public:
     void moveToGacha(const std::string& gachaId);
     // Not shown yet.
     engine::Ref<SmartphoneMenuLayer> createSmartphoneMenuLayer();
+    engine::Ref<SpecialSectionMenuLayer> createSpecialSectionMenu(const AssetToken& token);
 
     // The menu of that kind while it is open, else null. Who opens one without the layer may tell it.
     engine::Ref<AbsMenuLayer> getMenu(HomeMenu kind) const;

@@ -28,7 +28,7 @@ void QuestMemoryTypeMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNod
     openMemories(index);
 }
 
-engine::Ref<AbsMenuLayer> QuestMemoryTypeMenuLayer::openMemories(int typeIndex, bool isAnimated)
+engine::Ref<SectionBannerMenuLayer> QuestMemoryTypeMenuLayer::openMemories(int typeIndex, bool isAnimated)
 {
     const auto memories = QuestMemoryMenuLayer::create(token, typeIndex);
     openOver(*memories, isAnimated);

@@ -165,6 +165,12 @@ void SectionBannerMenuLayer::openSection(const std::string& sectionId)
     openQuests(section);
 }
 
+void SectionBannerMenuLayer::openAtOnce(AbsMenuLayer& quests, const Section& section)
+{
+    markAsRead(section->getID());
+    showQuests(quests, section, false);
+}
+
 void SectionBannerMenuLayer::markAsRead(const std::string& sectionId)
 {
     if (Banner* banner = findBanner(sectionId))
@@ -180,11 +186,14 @@ void SectionBannerMenuLayer::markAsRead(const std::string& sectionId)
 
 void SectionBannerMenuLayer::openQuests(const Section& section)
 {
-    createNextQuestMenuLayer(section, [this, section](AbsMenuLayer& quests) {
-        callIfSet(showQuestCallback);
-        prepareQuests(quests, section);
-        openOver(quests, true, dismissQuestCallback);
-    });
+    createNextQuestMenuLayer(section, [this, section](AbsMenuLayer& quests) { showQuests(quests, section, true); });
+}
+
+void SectionBannerMenuLayer::showQuests(AbsMenuLayer& quests, const Section& section, bool isAnimated)
+{
+    callIfSet(showQuestCallback);
+    prepareQuests(quests, section);
+    openOver(quests, isAnimated, dismissQuestCallback);
 }
 
 SectionBannerMenuLayer::Section SectionBannerMenuLayer::findSection(const std::string& id) const

@@ -301,6 +301,13 @@ TEST_F(QuestMenus, AreRestoredByScenario)
     EXPECT_TRUE(screen.isBoardAlive());
 }
 
+TEST_F(QuestMenus, LeaveNothingNewThatTheyHaveOpened)
+{
+    UserSettings::replaceReadSpecialQuestMap({ { "4201", false } });
+    restore({ "2", "2", "4201" });
+    EXPECT_TRUE(UserSettings::getReadSpecialQuestMap()["4201"]);
+}
+
 TEST_F(QuestMenus, OpenOnTheNewHomeAndNotOnTheSceneThatIsLeft)
 {
     for (int depth = 0; depth < 3; ++depth)

@@ -175,12 +175,19 @@ void HomeNavigation::showSpecialQuest()
 {
     noteMenuOpenedFromHome();
     const auto open = [this, sectionId = specialSectionToOpen](const AssetToken& token) {
-        const auto menu = SpecialSectionMenuLayer::create(token);
-        menu->setOnAllSectionsReadCallback(board.whileAlive(ties.onContentsOutdated));
-        showMenu(HomeMenu::SpecialSection, menu);
+        const auto menu = createSpecialSectionMenu(token);
+        menu->showWithBlack();
         menu->openSection(sectionId);
     };
     openScreen(board.layer, filesOf<SpecialSectionMenuLayer>(), open);
+}
+
+Ref<SpecialSectionMenuLayer> HomeNavigation::createSpecialSectionMenu(const AssetToken& token)
+{
+    auto menu = SpecialSectionMenuLayer::create(token);
+    menu->setOnAllSectionsReadCallback(board.whileAlive(ties.onContentsOutdated));
+    setMenu(HomeMenu::SpecialSection, menu);
+    return menu;
 }
 
 void HomeNavigation::openInvasion()

@@ -33,6 +33,7 @@ public:
     void goToRaid();
     void moveToGacha(const std::string& gachaId);
     engine::Ref<SmartphoneMenuLayer> createSmartphoneMenuLayer();
+    engine::Ref<SpecialSectionMenuLayer> createSpecialSectionMenu(const AssetToken& token);
 
     engine::Ref<AbsMenuLayer> getMenu(HomeMenu kind) const;
     void setMenu(HomeMenu kind, AbsMenuLayer* menu);
