@@ -65,6 +65,8 @@ std::optional<Story> HomeStories::findRenewal()
 
 std::optional<Story> HomeStories::findRentalUnitTutorial()
 {
+    if (!UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
+        return {};
     return unlessRead(settings::READ_RENTAL_UNIT_TUTORIAL_NOVEL, "rental_unit_tutorial");
 }
 

@@ -51,6 +51,7 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
         } },
     { "renewalRead", [](Homecoming&) { UserSettings::setReadRenewalTutorialNovel(); } },
     { "rentalRead", [](Homecoming&) { UserSettings::setReadRentalUnitTutorialNovel("rental_unit_tutorial"); } },
+    { "newcomer", [](Homecoming&) { UserData::getInstance()->setTutorialProgress(4); } },
     { "artifact", [](Homecoming& screen) { screen.device.update("artifact_box", R"({ "id": "1" })"); } },
     { "campaigns",
         [](Homecoming&) {
@@ -119,6 +120,7 @@ const Arrival ARRIVALS[] = {
     { "RenewalSkipsTheNews", TITLE, "chapter1 multiplayKnown supported loginBonus", "t_home_second_00 loginBonus",
         "rental_unit_tutorial news supporters" },
     { "OneStoryAStart", TITLE, "renewalRead artifact", "rental_unit_tutorial news", "artifact_tutorial news" },
+    { "LendingIsStillLocked", TITLE, "renewalRead newcomer", "news", "news" },
     { "CampaignsByPriorityThenId", TITLE, VETERAN + "campaigns", "first news second", "third news" },
     { "Everything", TITLE, VETERAN + "artifact supported profiles duelGrade invited friendRequests" + BONUSES,
         "artifact_tutorial news supporters loginBonus monthCard ticketBonus unitStories grade1 invited friendRequests",
