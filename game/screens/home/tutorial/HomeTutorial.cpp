@@ -95,6 +95,8 @@ void HomeTutorial::start()
         player->setTutorialPage(0);
         player->setLocalTutorialProgress(player->getTutorialProgress());
         lesson = findLesson(player->getCurrentTutorialType(), 0);
+        if (lesson)
+            closeMenus();
     }
     if (lesson)
         (this->*lesson->start)();
@@ -272,6 +274,15 @@ void HomeTutorial::walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Opening o
     auto target = [entry](AbsMenuLayer& menu) { return static_cast<UnitMenuLayer&>(menu).getBoundingBox(entry); };
     auto pointAtEntry = [=, this] { pointIntoMenu(HomeMenu::Unit, target, onTap); };
     playStory(0, [=, this] { pointAtUnitLab([=, this] { afterMenuHasAppeared(pointAtEntry); }); });
+}
+
+// One that has stayed open would hide where the lesson points.
+void HomeTutorial::closeMenus() const
+{
+    for (const Ref<Node>& child : std::vector(scene.getChildren())) {
+        if (dynamic_cast<AbsMenuLayer*>(child.get()))
+            child->removeFromParent();
+    }
 }
 
 void HomeTutorial::withMenu(HomeMenu kind, const MenuStep& step)

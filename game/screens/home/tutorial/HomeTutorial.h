@@ -61,6 +61,7 @@ private:
     void pointAtStoryQuest(Step afterPress);
     void pointAtUnitLab(Step afterPress);
     void walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Opening onTap);
+    void closeMenus() const;
     void withMenu(HomeMenu kind, const MenuStep& step);
     void afterMenuHasAppeared(Step step);
     void reportProgress(Step then);

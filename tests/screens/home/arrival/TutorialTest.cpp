@@ -10,6 +10,7 @@
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/menu/AbsMenuLayer.h"
 #include "game/ui/tutorial/TutorialFingerNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
@@ -145,6 +146,21 @@ TEST_F(Lessons, LeaveTheMenuFreeWhenTheirNextScreenDoesntCome)
     ASSERT_TRUE(runningSceneAs<HomeScene>());
     screen.tap(entry);
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<EnhanceTopScene>));
+}
+
+TEST_F(Lessons, CloseTheMenuThatTheLastOneHasLeftOpen)
+{
+    screen.comeBack();
+    ASSERT_TRUE(screen.playThrough());
+    ASSERT_TRUE(screen.tapText("Units"));
+    screen.wait(0.6f);
+    ASSERT_TRUE(screen.findFront<AbsMenuLayer>());
+    teach("enhance", 0);
+    screen.letAnotherSceneComeAndGo();
+    ASSERT_TRUE(desktop::readStory(screen));
+    screen.wait(0.6f);
+    EXPECT_TRUE(screen.findFront<TutorialLayer>());
+    EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
 }
 
 class Pointer : public testing::TestWithParam<bool> {};
