@@ -82,15 +82,17 @@ bool HomeTutorial::isDue()
 
 void HomeTutorial::start()
 {
-    // The scene has shown the dialog on entering.
-    if (SceneManager::getInstance()->isDayToDay(false))
+    UserData* player = UserData::getInstance();
+    const Lesson* lesson = findLesson(player->getCurrentTutorialType(), player->getTutorialPage());
+    // The scene has shown the dialog on entering. Only the lesson about names ends without another entry: after the
+    // title, it would begin anew.
+    const bool hasNewName = lesson && lesson->start == &HomeTutorial::finishSupporterTutorial;
+    if (!hasNewName && SceneManager::getInstance()->isDayToDay(false))
         return;
     // Another scene has come and gone over a pointer that still waits for its tap.
     if (auto pointer = lastPointer.lock(); pointer && pointer->getParent())
         return;
 
-    UserData* player = UserData::getInstance();
-    const Lesson* lesson = findLesson(player->getCurrentTutorialType(), player->getTutorialPage());
     if (!lesson || lesson->page == 0) {
         player->setTutorialPage(0);
         player->setLocalTutorialProgress(player->getTutorialProgress());

@@ -2,6 +2,7 @@
 #include "engine/dispatch/Queue.h"
 #include "engine/input/Input.h"
 #include "game/app/openScreen.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/growth/EvolveComposeScene.h"
@@ -161,6 +162,18 @@ TEST_F(Lessons, CloseTheMenuThatTheLastOneHasLeftOpen)
     screen.wait(0.6f);
     EXPECT_TRUE(screen.findFront<TutorialLayer>());
     EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
+}
+
+TEST_F(Lessons, AboutNamesEndAlsoOnANewDay)
+{
+    screen.comeBack();
+    ASSERT_TRUE(screen.playThrough());
+    teach("supporter", 5);
+    SceneManager::getInstance()->setForceReboot(true);
+    screen.home().startTutorial();
+    ASSERT_TRUE(desktop::readStory(screen));
+    screen.settle();
+    EXPECT_EQ(UserData::getInstance()->getTutorialProgress(), 2);
 }
 
 class Pointer : public testing::TestWithParam<bool> {};
