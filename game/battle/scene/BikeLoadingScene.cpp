@@ -16,7 +16,6 @@
 #include "game/battle/scene/lessons/BattleLesson.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/schema/tips_rows.h"
-#include "game/master/story/ScenarioMaster.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
@@ -34,14 +33,6 @@ namespace {
 using autoasset::AutoAsset;
 using autoasset::Dispatcher;
 using autoasset::FileType;
-
-bool isOfMainStory(const BikeQuest& quest)
-{
-    using Row = ScenarioMaster;
-    const std::string id = quest.getScenarioMaster() ? quest.getScenarioMaster()->getID() : "";
-    return id == Row::VELMORIA_PLEX || id == Row::ZAVAVEVIRODO_RAROR || id == Row::RUZOR_UZ_EDOZO
-        || id == Row::VELMORIA_PLEX_2;
-}
 
 bool canBeResumed(const BikeState& battle)
 {
@@ -165,12 +156,7 @@ bool BikeLoadingScene::setUpBattleState()
         return false;
     EventPointManager::getInstance()->resumeData();
     quest = battle->getQuest();
-    if (isOfMainStory(*quest)) {
-        auto* story = MainStoryManager::getInstance();
-        story->setSelectScenarioId(quest->getScenarioMaster()->getID());
-        story->setSelectChapterId(quest->getChapterId());
-        story->setSelectSectionId(quest->getSectionId());
-    }
+    MainStoryManager::getInstance()->selectPlace(quest->getScenarioId(), quest->getChapterId(), quest->getSectionId());
     return true;
 }
 

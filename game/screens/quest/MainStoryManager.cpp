@@ -196,6 +196,18 @@ void MainStoryManager::returnFromBattle()
     showMainStory(false);
 }
 
+bool MainStoryManager::selectPlace(
+    const std::string& scenarioId, const std::string& chapterId, const std::string& sectionId)
+{
+    const World* world = World::find(scenarioId);
+    if (!world || !world->hasChapters())
+        return false;
+    setSelectScenarioId(scenarioId);
+    setSelectChapterId(chapterId);
+    setSelectSectionId(sectionId);
+    return true;
+}
+
 void MainStoryManager::SetNextMainStory(const std::vector<std::shared_ptr<QuestBook>>& opened)
 {
     const auto played = BikeState::getInstance()->getQuest();

@@ -72,6 +72,8 @@ public:
     void setSelectScenarioId(const std::string& id) { selected.setScenarioId(id); }
     void setSelectChapterId(const std::string& id) { selected.setChapterId(id); }
     void setSelectSectionId(const std::string& id) { selected.setSectionId(id); }
+    // The map will stand where a run has its place. False, and no change, for a run outside the worlds' chapters.
+    bool selectPlace(const std::string& scenarioId, const std::string& chapterId, const std::string& sectionId);
     // The side story whose quests are on show, so that a battle leads back to them.
     const std::string& getSelectSideStorySectionId() const { return selectedSideStory; }
     void setSelectSideStorySectionId(const std::string& id) { selectedSideStory = id; }

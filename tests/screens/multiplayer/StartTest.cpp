@@ -2,6 +2,7 @@
 #include "desktop/pilot/AutoRider.h"
 #include "game/battle/room/events/SharedStart.h"
 #include "game/battle/scene/BikeScene.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/player/UserInfoDAO.h"
@@ -156,6 +157,18 @@ TEST(RoomStart, AHostWhoLosesTheRoomAfterPayingRidesAlone)
     start.letGo();
     ASSERT_TRUE(rides(screen));
     EXPECT_TRUE(beginsToFight(screen));
+}
+
+TEST(RoomStart, ARideFromTheMapLeadsBackToItsPlaceThere)
+{
+    LobbyScreen screen;
+    auto* story = MainStoryManager::getInstance();
+    story->setSelectSectionId("101");
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("10202") });
+    screen.openRoom();
+    screen.tapText("Start");
+    ASSERT_TRUE(rides(screen));
+    EXPECT_EQ(story->getSelectSectionId(), "102");
 }
 
 TEST(RoomStart, ARefusedStartLeadsHome)

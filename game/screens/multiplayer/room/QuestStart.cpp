@@ -14,6 +14,7 @@
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/startRun.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -161,6 +162,10 @@ void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessi
         return roomDialogs::showFailure("dialog_error_return_home");
     }
     hasEnded = true;
+    // Whoever has come from the quest itself returns there.
+    if (!BattleResultManager::getInstance()->getIsMultiplayLobby())
+        MainStoryManager::getInstance()->selectPlace(
+            record->getScenarioId(), record->getChapterId(), record->getSectionId());
     noteLocalRider(*start.quest);
     room->callbacks = {};
     room->setState(PhotonState::QUEST_STARTING);

@@ -18,7 +18,6 @@
 #include "game/screens/quest/confirm/DeckChoice.h"
 #include "game/screens/quest/confirm/PendingQuest.h"
 #include "game/screens/quest/startRun.h"
-#include "game/screens/quest/world/Worlds.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/dialogs/askToAgree.h"
@@ -97,17 +96,13 @@ void RunStart::askForRescue()
     askToAgree(*dialog, whileAlive(&pending.screen, startAfter), pending.lock.hold());
 }
 
-// The story's screens will stand where the player has left them.
 void RunStart::greet()
 {
     playStartSound();
-    const World* world = World::find(choice.scenario->getID());
-    if (!world || !world->hasChapters())
-        return VoiceEngine::getInstance()->play(pending.token, VoiceEngine::START_SPECIAL_QUEST);
-    auto* story = MainStoryManager::getInstance();
-    story->setSelectScenarioId(choice.scenario->getID());
-    story->setSelectChapterId(choice.chapter->getID());
-    story->setSelectSectionId(choice.section->getID());
+    const bool isOnMap = MainStoryManager::getInstance()->selectPlace(
+        choice.scenario->getID(), choice.chapter->getID(), choice.section->getID());
+    if (!isOnMap)
+        VoiceEngine::getInstance()->play(pending.token, VoiceEngine::START_SPECIAL_QUEST);
 }
 
 void RunStart::playStartSound() const
