@@ -212,7 +212,6 @@ std::shared_ptr<BikeQuest> QuestStart::acceptShared(const JsonPtr& answer, std::
 {
     isShared = true;
     qsid = std::move(sessionId);
-    beforeSc2 = static_cast<int>(UserData::getInstance()->getSC2());
     return record(answer);
 }
 

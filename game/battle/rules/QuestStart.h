@@ -35,7 +35,9 @@ public:
     // Such a quest costs nothing and is ridden with the first deck. Null for an id that names no quest.
     static std::shared_ptr<QuestStart> ofHidden(const std::string& questId, HiddenPlace place);
 
-    // Also notes what the record must know of the player before the answer changes it.
+    // What the record must know of the player, before the answer changes it. `buildRequest` notes it by itself; a run
+    // that a room starts has no such request.
+    void notePlayer();
     std::shared_ptr<GameServerRequest> buildRequest();
 
     // The server has agreed: uses the supporter up and builds the record. Null when the tables lack an enemy of it.
@@ -62,7 +64,6 @@ private:
     void findPlace();
     bool isLastOfChapter() const;
     JsonPtr describeDeck() const;
-    void notePlayer();
     std::shared_ptr<BikeQuest> record(const JsonPtr& answer) const;
 
     std::optional<HiddenPlace> hiddenPlace;

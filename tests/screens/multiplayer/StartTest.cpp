@@ -1,6 +1,8 @@
 // From the room into the ride.
 #include "desktop/pilot/AutoRider.h"
 #include "game/battle/room/events/SharedStart.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/userdata/UserData.h"
@@ -169,6 +171,8 @@ TEST(RoomStart, ARideFromTheMapLeadsBackToItsPlaceThere)
     screen.tapText("Start");
     ASSERT_TRUE(rides(screen));
     EXPECT_EQ(story->getSelectSectionId(), "102");
+    EXPECT_EQ(BikeState::getInstance()->getQuest()->getBeforeQuestBookStatus(), QuestBook::STATUS_CLEARED)
+        << "a loss would count as the first";
 }
 
 TEST(RoomStart, ARefusedStartLeadsHome)

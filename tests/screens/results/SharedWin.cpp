@@ -53,7 +53,9 @@ void SharedWin::startQuest(const std::string& questId)
         std::make_shared<BikeUnit>(leader, 0, 0));
     room.game.callbacks.onStartQuest = [this, questId](auto, auto, auto, auto, auto& session, int, auto answer) {
         const JsonPtr own = json::share(json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
-        quest = QuestStart::of(questId)->acceptShared(own, session);
+        const auto start = QuestStart::of(questId);
+        start->notePlayer();
+        quest = start->acceptShared(own, session);
     };
     const auto place = QuestStart::of(questId);
     room.game.sendStartQuest(place->scenario->getID(), place->chapter->getID(), place->section->getID(), questId,

@@ -153,6 +153,7 @@ void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessi
 {
     auto* room = PhotonManager::getInstance();
     const JsonPtr own = json::share(json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
+    start.notePlayer();
     const bool isUnderstood = own && (isHost ? takeOwnRows(own) : takeSignature(own));
     const auto record = isUnderstood ? start.acceptShared(own, sessionId) : nullptr;
     if (!record) {
