@@ -84,7 +84,7 @@ void LobbyScreen::join(const std::string& rowText, RelayPeer& host)
 
 void LobbyScreen::openDeckEditor()
 {
-    tapText("Edit deck");
+    tapText("Edit decks");
     EXPECT_TRUE(waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
     settle();
 }

@@ -11,7 +11,7 @@ void registerDuellist(const Call& call);
 // As the list of opponents shows them, three at most.
 std::vector<Row> listOpponents(const Call& call);
 
-// The options "Duel invitations" and "Duel opponents": whether friends, and whether all others, may challenge the
+// The options "Duel invitations" and "Duel rivals": whether friends, and whether all others, may challenge the
 // player. Both are on until the player switches them off; the device takes a missing row for "off".
 void openInvitations(const Player& player);
 bool isOpenToInvitation(const Player& player, const std::string& hostId);

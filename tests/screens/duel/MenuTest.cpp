@@ -148,7 +148,7 @@ TEST(DuelMenu, TellsAResultAlsoWhenItsOwnAnswerWasLost)
     screen.wait(0.5f);
     screen.server.game.advanceTime(302);
     support::call("quest/supporter"); // which tells the time
-    EXPECT_TRUE(screen.waitForText("The server could not be reached."));
+    EXPECT_TRUE(screen.waitForText("The server couldn't be reached."));
     support::call("quest/supporter"); // and now also what the lost answer has changed
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
 }

@@ -14,7 +14,7 @@ constexpr engine::Point REFRESH{ 1096, 608 }; // above the list of rivals
 void expectOwnResult(const Game& game)
 {
     const int result = UserData::getInstance()->getDeathPartyCurrent()->getMyResult();
-    EXPECT_TRUE(game.shows(result == DeathPartyCurrent::WIN ? "You won 1 silver" : "Your opponent wins 1 silver"));
+    EXPECT_TRUE(game.shows(result == DeathPartyCurrent::WIN ? "You won 1 silver" : "Your rival wins 1 silver"));
 }
 
 }

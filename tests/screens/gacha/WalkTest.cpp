@@ -66,7 +66,7 @@ TEST(GachaWalk, NoticesDoNotHoldUpADrawWhileItsFilesAreDownloaded)
         const auto hold = holdBack(game, Resources::getPath(needed));
         game.tapText(button);
         ASSERT_TRUE(game.waitUntil([&] { return game.findFront<AssetDownloadLayer>(); }));
-        CommonDialog::create(nullptr, "The server could not be reached.")->show();
+        CommonDialog::create(nullptr, "The server couldn't be reached.")->show();
     };
     interruptWhatFollows("Pay 50", Resources::QAV::Lottery);
     ASSERT_TRUE(game.waitForText("Skip"));

@@ -119,7 +119,7 @@ TEST(Leaving, TheDecksDontOpenForARoomThatIsLeftInThatFrame)
     RelayPeer& host = screen.open({ .number = "00001" });
     screen.enterLobby();
     screen.join("Host 00001", host);
-    screen.tapText("Edit deck");
+    screen.tapText("Edit decks");
     SceneBase::getRunning()->onAndroidBackKeyPressed();
     EXPECT_TRUE(isInLobby(screen));
 }

@@ -168,7 +168,7 @@ TEST(Room, ShowsEverybodyThePartyThatTheQuestLends)
     RelayPeer& ann = screen.room.addPeer("Ann", { "90" });
     screen.settle();
     screen.savePicture("room-lent-party");
-    EXPECT_FALSE(screen.shows("Edit deck")) << "it would change nothing";
+    EXPECT_FALSE(screen.shows("Edit decks")) << "it would change nothing";
 
     screen.room.settle();
     ASSERT_FALSE(ann.received(RoomEvent::USER_DATA).empty());

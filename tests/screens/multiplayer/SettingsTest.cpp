@@ -18,7 +18,7 @@ TEST(RoomSettings, AreKeptAsTheyAreChosenAndTheRoomHasThem)
     ASSERT_TRUE(screen.waitForText("Call for riders"));
     screen.settle();
     screen.savePicture("room-settings-one-reward");
-    EXPECT_TRUE(screen.shows("10 %"));
+    EXPECT_TRUE(screen.shows("10%"));
     auto* dialog = screen.findFront<MultiplayRoomSettingDialog>();
     const auto* layout = screen.find({ RANGE }, dialog)->getParent();
     EXPECT_TRUE(layout->getChildByTag(ONLY)->isVisible());

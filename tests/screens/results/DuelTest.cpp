@@ -30,7 +30,7 @@ const Case CASES[] = {
     { "one", { { WIN, 4, 0, 8 }, { LOSE } }, "You won 1 silver" },
     { "piece", { { WIN, 6, 0, 7 }, { CLOSED } }, "a quarter of a silver" },
     { "snatch", { { WIN, 5, 0, 9, 0, 1, 1, 1 }, { LOSE, 7, 0, 3, 0, 1, 1, 12 } }, "You won 1 silver" },
-    { "reverse", { { LOSE, 9, 0, 4 }, { WIN, 4, 0, 9 } }, "Your opponent trades" },
+    { "reverse", { { LOSE, 9, 0, 4 }, { WIN, 4, 0, 9 } }, "Your rival trades" },
     { "gold", { { TIME_UP, 6, 1, 2 }, { WIN, 4, 0, 8, 1 } }, "You lose 1 silver" },
     { "reverse-to-gold", { { WIN, 4, 0, 8, 1 }, { LOSE, 12, 0, 4 } }, "You trade" },
     { "discard", { { WIN, 12, 1, 12, 1 }, { LOSE, 4, 1 } }, "the new medal is lost" },

@@ -601,7 +601,7 @@ TEST_F(GemShop, AnUnnamedPaymentWaitsForTheOtherPlayerOnceTheServerHasNotConfirm
         GemOrder{ fmt::format("their own {}", refusal), "gems_small", "100000999" }.store();
         refuseOthersWith(refusal);
         tell(true, "SDK-" + paid, paid);
-        EXPECT_TRUE(waitThroughRetries("could not be confirmed"));
+        EXPECT_TRUE(waitThroughRetries("couldn't be confirmed"));
         EXPECT_EQ(countUnfinished(), refusal == NO_SUCH_PAYMENT ? 0u : 1u);
         EXPECT_EQ(gems(), before);
 
@@ -725,7 +725,7 @@ TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
     screen.server.script("payment/purchase_commit", support::fault::error(19140116));
     open();
     press("45 gems");
-    EXPECT_TRUE(waitThroughRetries("could not be confirmed yet"));
+    EXPECT_TRUE(waitThroughRetries("couldn't be confirmed yet"));
     EXPECT_EQ(countCommits(), 20u);
     EXPECT_EQ(countUnfinished(), 1u);
     screen.server.behave();

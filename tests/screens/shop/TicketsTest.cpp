@@ -218,7 +218,7 @@ TEST(Tickets, AMinorGivesABirthdayWhenALimitIsReachedAndIsCautioned)
     ASSERT_TRUE(shop.waitForText("Your birthday"));
     shop.typeDate("2009", "6", "1x1");
     shop.press("OK");
-    EXPECT_TRUE(shop.shows("Is 2009-6-11 your birthday?"));
+    EXPECT_TRUE(shop.shows("Is 2009/6/11 your birthday?"));
     shop.press("Yes");
     EXPECT_EQ(UserSettings::getAgeVerification(), AGE_VERIFICATION_16_TO_19);
 

@@ -115,7 +115,7 @@ TEST_F(Bonuses, EachKindIsClosedByOneTapAfterItsShowAndThenCountsAsSeen)
     Masters::put("login_bonus_campaign2", R"([{ "id": "wordless", "cycle_id": "2" }])");
     EXPECT_FALSE(show(Layer::MONTHLY_TICKET, "wordless", 1, "3")->getTitle());
     wait(3);
-    EXPECT_EQ(findText("Today's gift")->getReadableText(), "Today's gift: 5 Gems");
+    EXPECT_EQ(findText("Today's gift")->getReadableText(), "Today's gift: 5 gems");
     tap(ANYWHERE);
     wait(0.5f);
     EXPECT_EQ(player.getMonthlyTicketLoginBonus()->getLoginBonusCampaignId(), "");

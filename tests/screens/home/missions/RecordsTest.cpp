@@ -90,7 +90,7 @@ TEST_F(MissionRecords, ARewardIsShownAndAnnouncedAsOneOfItsThings)
               "gacha_tickets":[{"gacha_ticket_master_id":"1","count":1}]})",
             UNIT, 4, "You received Luna the Moth x2!" },
         { R"({"bike_skin_master_ids":["1","2"],"artifact_master_ids":["3"]})", BIKE_SKIN, 0,
-            "You received the bike skin Pillar Box!" },
+            "You received the bike look Pillar Box!" },
         { R"({"artifact_master_ids":["3"],"units":[{"unit_master_id":"9999","count":1}]})", ARTIFACT, 0,
             "You received the artifact Street Atlas!" },
         { R"({"artifact_master_ids":["9999"],"gacha_tickets":[{}]})", NOTHING, 0, "" },
