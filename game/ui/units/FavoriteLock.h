@@ -7,8 +7,8 @@
 
 namespace korvan {
 
-// The lock of a detail page, which keeps a unit or an artifact from being sold or used up. It is two buttons of the
-// page's layout in one place, and the server's answer puts one in the place of the other.
+// The heart of a detail page. It makes a unit or an artifact a favourite, which can't be sold or used up. It is two
+// buttons of the page's layout in one place, and the server's answer puts one in the place of the other.
 class FavoriteLock : public engine::Node {
 public:
     struct Buttons {

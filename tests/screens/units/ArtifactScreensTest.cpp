@@ -63,7 +63,7 @@ TEST_F(ArtifactScreens, ATapTellsOfAnArtifactAndItsLockReloadsTheList)
     screen.settle();
     EXPECT_TRUE(Artifact::get("2")->getFavorite());
     EXPECT_TRUE(screen.find({ UNLOCK })->isVisible());
-    EXPECT_TRUE(engine::runningSceneAs<ArtifactStatusScene>()) << "a tap on the lock closes nothing";
+    EXPECT_TRUE(engine::runningSceneAs<ArtifactStatusScene>()) << "a tap on the heart closes nothing";
 
     ASSERT_TRUE(screen.tap(screen.find({ PICTURE_AREA })));
     screen.wait(OPENED);

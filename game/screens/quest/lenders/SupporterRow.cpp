@@ -88,6 +88,7 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
         return true;
     }
     picture->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    picture->setFavoriteSpriteVisibility(supporter->isFavorite());
     if (supporter->isStrongSupporter())
         showGuardian(*root, token);
     else

@@ -7,6 +7,7 @@
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -115,6 +116,10 @@ TEST_F(Lenders, OneTapTakesASupporterAlongAndTheBackKeyReturnsStepByStep)
     ASSERT_TRUE(list());
     const std::string name = nameAt(0);
     EXPECT_TRUE(list()->getShownSupporters()[0]->isFavorite());
+    EXPECT_TRUE(findFront([](engine::Node& node) {
+        const auto* picture = dynamic_cast<const UnitNode*>(&node);
+        return picture && picture->favoriteSpriteIsVisible();
+    }));
     EXPECT_TRUE(tapText(name));
     tapText(name);
     settle();
