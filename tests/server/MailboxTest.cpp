@@ -71,6 +71,7 @@ TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
     const auto mails = rider.call("mail/get").list("mail_box");
     const Row mail = mails.back().object("data");
     ASSERT_EQ(mail.text("title"), "Gifts");
+    EXPECT_TRUE(mail.text("body").ends_with("Gems x3, Raid points x7, Ferry Bell x1, Gold Ticket x2"));
     const int gems = rider.count(Good::Hc);
 
     const Row ids = json::object({ { "mail_ids", json::array({ mail.text("id"), "none" }) } });

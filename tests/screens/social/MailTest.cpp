@@ -3,6 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/screens/social/MailScene.h"
 #include "game/screens/social/mail/MailCell.h"
+#include "game/screens/social/mail/MailReward.h"
 #include "game/screens/social/mail/MailViewerDialog.h"
 #include "game/userdata/UserData.h"
 #include "tests/server/Riding.h"
@@ -75,6 +76,15 @@ TEST_F(MailScreens, LookAsTheyShould)
 TEST_F(WideMailScreens, LookAsTheyShould)
 {
     takePictures();
+}
+
+TEST_F(MailScreens, UnitsThatWaitedForRoomAreAllCounted)
+{
+    const auto reward = MailReward::create(parseJson(R"({ "mail_box": [{ "data": { "id": "9", "status": "read",
+        "units": [{ "unit_master_id": "39", "level": 1, "count": 2 }] } }] })"),
+        {});
+    ASSERT_EQ(reward->getDataList().size(), 1u);
+    EXPECT_EQ(reward->getDataList().front().count, 2);
 }
 
 TEST_F(MailScreens, ALetterIsReadOnceAndTheRestTogether)

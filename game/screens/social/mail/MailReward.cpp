@@ -102,7 +102,7 @@ void MailReward::addEach(const json_t* list, const char* idKey, MailRewardType t
     for (const json_t* row : json::items(list)) {
         const std::string id(json::text(json_object_get(row, idKey)));
         if (!id.empty())
-            dataList.push_back({ type, id, 1, integerOf(row, "level") });
+            dataList.push_back({ type, id, std::max(integerOf(row, "count"), 1), integerOf(row, "level") });
     }
 }
 
