@@ -167,6 +167,25 @@ TEST_P(Evolving, AsksBeforeADeckBecomesTooCostly)
     EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "16");
 }
 
+// Ember's next form has another skill.
+TEST_P(Evolving, AsksBeforeTheLevelOfASkillIsLost)
+{
+    const auto ember = findUnit("1");
+    ember->setSkillLevel(8);
+    auto& selection = *EvolveUnitSelection::getInstance();
+    selection.clear();
+    selection.setEvolveUnit({ ember, false });
+    open<EvolveCheckScene>();
+    screen.savePicture("evolving-skill");
+    screen.tap(screen.find({ START }));
+    ASSERT_TRUE(screen.waitForText(tableText("dialog_evolve_lost_skill_level", 8)));
+    screen.wait(0.5f);
+    screen.savePicture("evolving-skill-question");
+    EXPECT_EQ(screen.server.arrivals("evolve_compose").size(), 0u);
+    ASSERT_TRUE(screen.tapText("Yes"));
+    EXPECT_TRUE(screen.waitForText("Skip"));
+}
+
 // Pip may become one of two, and gives up some of what he could learn, and his place among the forest units.
 TEST_P(Evolving, OneOfSeveralFormsIsChosen)
 {

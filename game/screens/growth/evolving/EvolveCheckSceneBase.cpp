@@ -134,10 +134,21 @@ void EvolveCheckSceneBase::processCheckUnitAbility()
 {
     const auto lost = findLostAbilities();
     if (lost.empty())
-        return processCheckLending();
+        return processCheckSkillLevel();
     const std::string question =
         lost.size() == 1 ? getLostAbilityText(lost.front()) : tableText("dialog_multi_evolve_lost_abilities");
-    ask(CommonDialog::createYesNo(token, question), [this] { processCheckLending(); });
+    ask(CommonDialog::createYesNo(token, question), [this] { processCheckSkillLevel(); });
+}
+
+// Another skill begins anew, however much has been fed to the one before.
+void EvolveCheckSceneBase::processCheckSkillLevel()
+{
+    const int level = beforeUnit->getSkillLevel();
+    if (afterUnit->getSkillLevel() < level)
+        ask(CommonDialog::createYesNo(token, tableText("dialog_evolve_lost_skill_level", level)),
+            [this] { processCheckLending(); });
+    else
+        processCheckLending();
 }
 
 void EvolveCheckSceneBase::processCheckLending()

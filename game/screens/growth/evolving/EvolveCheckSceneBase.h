@@ -45,6 +45,7 @@ private:
     void processCheckUnitAbility();
     std::vector<std::string> findLostAbilities() const;
     std::string getLostAbilityText(const std::string& abilityId) const;
+    void processCheckSkillLevel();
     void processCheckLending();
     bool leavesLendingSlot() const;
     void sendRequest();
