@@ -277,6 +277,7 @@ TEST_F(Account, OfThePaymentServiceBringsItsPlayerToADeviceWithoutOne)
     EXPECT_TRUE(tapText("Yes"));
     settle();
     EXPECT_TRUE(shows(tableText("dialog_modal37.3_2"))) << "there is somebody here";
+    EXPECT_TRUE(shows(tableText("dialog_leaves_for_good")));
     back();
     settle();
 

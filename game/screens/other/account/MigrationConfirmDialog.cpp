@@ -7,7 +7,7 @@
 namespace korvan {
 
 namespace {
-enum Tag { MESSAGE = 3 };
+enum Tag { MESSAGE = 3, WARNING = 18 };
 }
 
 bool MigrationConfirmDialog::init()
@@ -17,6 +17,7 @@ bool MigrationConfirmDialog::init()
     const UserData* player = UserData::getInstance();
     showPerson({ player->getID(), player->getName(), player->getLevel(), std::max(player->getHC(), 0L) });
     childOf<Label>(contentNode, MESSAGE)->setString(tableText("dialog_modal37.3_2"));
+    childOf<Label>(contentNode, WARNING)->setString(tableText("dialog_leaves_for_good"));
     return true;
 }
 
