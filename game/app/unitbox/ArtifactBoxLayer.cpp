@@ -3,6 +3,8 @@
 #include "game/Openers.h"
 #include "game/app/unitbox/UnitSort.h"
 #include "game/app/unitbox/addHelpLine.h"
+#include "game/app/unitbox/explainEmptyList.h"
+#include "game/assets/assetPath.h"
 #include "game/base/Resources.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
@@ -20,7 +22,7 @@ constexpr int FIRST_CELL_TAG = 100;
 void ArtifactBoxLayer::getRequiredAssets(AssetNames& files)
 {
     ArtifactNode::getRequiredAssets(files);
-    files.insert(Resources::getPath(Resources::Font::UIStroke));
+    addAssets(files, Resources::Font::UI, Resources::Font::UIStroke);
 }
 
 void ArtifactBoxLayer::getRequiredContentAssets(AssetNames& files, const Items& artifacts)
@@ -71,6 +73,7 @@ void ArtifactBoxLayer::reload(Items artifacts)
     }
     checked = std::move(ticked);
     setData(std::move(artifacts));
+    explainEmptyList(*this, token, items.empty() ? "unit_no_artifact" : "");
     fitScrolling();
 }
 

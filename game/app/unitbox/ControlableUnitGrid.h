@@ -2,6 +2,7 @@
 
 #include "game/app/unitbox/UnitFilter.h"
 #include "game/app/unitbox/UnitSort.h"
+#include "game/app/unitbox/explainEmptyList.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 
 namespace korvan {
@@ -29,7 +30,9 @@ protected:
         UnitFilter::filter(shown, this->filterTypes);
         if constexpr (requires { this->sortType; })
             UnitSort::sort(shown, this->sortType, this->isInReverse);
+        const char* reason = !shown.empty() ? "" : allUnits.empty() ? emptyBoxText : "dialog_filter_hides_all";
         this->setData(std::move(shown));
+        explainEmptyList(*this, this->token, reason);
     }
 
     // For a list of what the player owns, which may have changed while another screen was open.
@@ -53,6 +56,7 @@ protected:
     const Units& getAllUnits() const override { return allUnits; }
 
     Units allUnits;
+    const char* emptyBoxText = ""; // the key of what the list says when there is nothing to filter
     VerticalScrollBar* scrollBar = nullptr;
 };
 

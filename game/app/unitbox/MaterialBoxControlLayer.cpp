@@ -26,6 +26,7 @@ MaterialBoxLayerBase::Units MaterialBoxControlLayer::getUnits(const Stacks& stac
 bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units)
 {
     allUnits = units;
+    emptyBoxText = "unit_no_material";
     scrollBar = bar;
     filterTypes = UserSettings::getDefaultMaterialFilterTypes();
     return MaterialBoxLayerBase::init(assets, view, std::move(units));

@@ -3,6 +3,7 @@
 #include "game/Openers.h"
 #include "game/app/unitbox/addHelpLine.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
 #include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
@@ -20,7 +21,7 @@ constexpr float TOP_OFFSET = 10;
 void OwnedUnitGrid::getRequiredAssets(AssetNames& files)
 {
     UnitNode::getRequiredAssets(files);
-    files.insert(Resources::getPath(Resources::Font::UIStroke));
+    addAssets(files, Resources::Font::UI, Resources::Font::UIStroke);
 }
 
 void OwnedUnitGrid::build(const AssetToken& assets, FastScrollView* view, Units units, float bottomOffset)

@@ -2,6 +2,8 @@
 
 #include "game/app/unitbox/listenToCells.h"
 #include "game/app/unitbox/showSortedValue.h"
+#include "game/assets/assetPath.h"
+#include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitTransformationMaster.h"
@@ -20,6 +22,7 @@ constexpr int FIRST_CELL_TAG = 100;
 void UnitProfileBoxLayer::getRequiredAssets(AssetNames& files)
 {
     UnitNode::getRequiredAssets(files);
+    addAssets(files, Resources::Font::UI);
 }
 
 void UnitProfileBoxLayer::getRequiredContentAssets(AssetNames& files, const Units& units)

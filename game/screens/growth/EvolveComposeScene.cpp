@@ -2,6 +2,7 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
+#include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/master/units/UnitEvolveMaster.h"
@@ -83,7 +84,14 @@ void EvolveComposeScene::addList()
     list->setOnEvolveUnitPressed([this](const EvolveUnit& candidate) { goToCheck(candidate); });
     list->setOnMaterialUnitPressed([this](const auto& unit) { showHintWithQuest(token, unit); });
     list->setOnLongUnitPressed([](const auto& unit) { UnitStatusScene::showUnitStatus(unit, true, false); });
-    list->setOnControlCallback([this] { layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems()); });
+    list->setOnControlCallback([this] { showEmptyNotice(); });
+}
+
+void EvolveComposeScene::showEmptyNotice()
+{
+    layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems());
+    layout->child<Label>(EMPTY_NOTICE)
+        ->setString(tableText(unitBoxLayer->hasCandidates() ? "dialog_filter_hides_all" : "evolve_nobody"));
 }
 
 void EvolveComposeScene::goToCheck(const EvolveUnit& candidate)

@@ -21,6 +21,7 @@ public:
 
 private:
     void addList();
+    void showEmptyNotice();
     void goToCheck(const EvolveUnit& candidate);
     void startFirstLesson();
 

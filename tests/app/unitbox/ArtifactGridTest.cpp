@@ -71,6 +71,13 @@ TEST_F(ArtifactGrid, TicksAreLimitedAndFollowTheirArtifactsThroughAReload)
     EXPECT_TRUE(cell->getCheckSprites()[1]->isVisible());
 }
 
+TEST_F(ArtifactGrid, SaysSoWhenTheLastOneHasGone)
+{
+    EXPECT_FALSE(screen.shows("You have no artifacts"));
+    grid->reload({});
+    EXPECT_TRUE(screen.shows("You have no artifacts"));
+}
+
 TEST_F(ArtifactGrid, ANodeOfTheScreensOwnIsTappedLikeACell)
 {
     auto extra = ArtifactNode::create(screen.token());

@@ -184,6 +184,16 @@ TEST_F(UnitGrid, OfNothingIsStillAGrid)
     EXPECT_TRUE(screen.shows("Hold a unit"));
 }
 
+TEST_F(UnitGrid, SaysThatItsFilterHidesEverybody)
+{
+    screen.own(1);
+    open();
+    grid->filterBy({ UnitBoxFilterType::FAVORITE });
+    EXPECT_TRUE(screen.shows("The filter hides all"));
+    grid->filterBy({});
+    EXPECT_FALSE(screen.shows("The filter hides all"));
+}
+
 TEST_F(UnitGrid, PutsALessonsUnitsBehindThePlayers)
 {
     grid->filterBy({ UnitBoxFilterType::FAVORITE });

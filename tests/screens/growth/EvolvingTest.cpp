@@ -250,6 +250,22 @@ TEST_P(Evolving, TheListBeginsWithARowAlsoWhenAUnitHasLeftItMeanwhile)
     EXPECT_NEAR(top, list->getScroll()->getViewRect().maxY(), 20);
 }
 
+TEST_P(Evolving, AnEmptyListSaysWhetherItsFilterHidesEverybodyOrNobodyCanEvolve)
+{
+    open<EvolveComposeScene>();
+    screen.findFront<EvolveUnitSetLayer>()->filterBy({ UnitBoxFilterType::RARE7, UnitBoxFilterType::FAVORITE });
+    EXPECT_TRUE(screen.shows("The filter hides all"));
+    screen.savePicture("evolve-filtered");
+
+    auto* player = UserData::getInstance();
+    for (const auto& unit : player->getUnitBox())
+        player->deleteByIdentifier(UserData::TYPE_UNIT, unit->getID());
+    for (const auto& stack : player->getMaterialBox(false))
+        player->deleteByIdentifier(UserData::TYPE_MATERIAL_UNIT, stack->getUnitMasterId());
+    open<EvolveComposeScene>();
+    EXPECT_TRUE(screen.shows("Nobody here can evolve"));
+}
+
 TEST_P(Evolving, WhatIsLockedOnTheWayIsNoMaterial)
 {
     open<MultiEvolveTopScene>();

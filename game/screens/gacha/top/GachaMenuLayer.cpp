@@ -82,6 +82,7 @@ void GachaMenuLayer::listOffers()
     const auto list = [this, offered = getGachaData()](const AssetToken& granted) {
         token = granted;
         gachas = offered;
+        setNoItemLabel(gachas.empty() ? tableText("gacha_ring_shop_gacha_no_gacha") : "");
         if (isOnStage())
             refreshItemNode();
     };

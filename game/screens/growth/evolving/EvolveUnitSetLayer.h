@@ -30,6 +30,8 @@ public:
     void setOnControlCallback(std::function<void()> callback) { onControlCallback = std::move(callback); }
 
     bool hasItems() const { return getItemCount() > 0; }
+    // Also when the filter hides them all.
+    bool hasCandidates() const { return !baseUnits.empty(); }
     EvolveUnit getCandidate(const Unit& unit) const;
 
     // Leaves only the unit that a lesson lends, in a list that nothing changes any more: the lesson's finger points at

@@ -1,6 +1,5 @@
 #include "game/screens/social/friends/PlayerList.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
@@ -8,6 +7,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/screens/social/friends/FriendDialog.h"
 #include "game/screens/social/socialHeader.h"
+#include "game/ui/createEmptyText.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -26,19 +26,6 @@ namespace {
 enum Tag { LIST = 12 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 enum Z { CONTENT_Z = 1, HEADER_Z };
-
-constexpr Color EMPTY_TEXT_COLOR{ 40, 48, 59 };
-constexpr float EMPTY_TEXT_SCALE = 11.f / 19;
-
-Ref<Label> createEmptyText(const AssetToken& token, const std::string& text)
-{
-    const auto label = Label::create();
-    label->setBitmapFont(assetPath(token, Resources::Font::UI));
-    label->setString(text);
-    label->setColor(EMPTY_TEXT_COLOR);
-    label->setScale(EMPTY_TEXT_SCALE);
-    return label;
-}
 
 }
 
