@@ -65,6 +65,18 @@ TEST_P(GachaScreens, HaveAPageForEachGacha)
     }
 }
 
+// Its parts would stand there before their screen, and push it in.
+TEST(GachaTop, FadesInAsAWhole)
+{
+    support::OnlineScreen screen{ support::NORMAL_DISPLAY, "veteran" };
+    GachaTopSceneFactory::create(0, [](const auto& scene) { Director::getInstance().pushScene(scene); });
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<GachaTopScene>));
+    const Button* draw = screen.findFront<GachaDrawPanel>()->getStartButton();
+    EXPECT_LT(draw->getDisplayedOpacity(), 128);
+    screen.wait(0.3f);
+    EXPECT_EQ(draw->getDisplayedOpacity(), 255);
+}
+
 TEST_P(GachaScreens, ShowThePlayersStampsAndWhatIsClosed)
 {
     screen.device.update("scratch",

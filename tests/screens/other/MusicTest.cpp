@@ -1,6 +1,7 @@
 #include "game/app/SceneBase.h"
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/screens/other/MusicOptionScene.h"
+#include "game/screens/other/music/MusicOptionContentNode.h"
 #include "game/screens/other/music/MusicOptionLayer.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -56,6 +57,16 @@ protected:
 
 using WideHomeMusicChoice = Wide<HomeMusicChoice>;
 
+}
+
+TEST_F(HomeMusicChoice, FadesInWithItsDiscs)
+{
+    engine::Director::getInstance().pushScene(MusicOptionScene::create(token(), now()));
+    step();
+    auto* disc = findFront<MusicOptionContentNode>()->getChildren().front().get();
+    EXPECT_LT(disc->getDisplayedOpacity(), 128);
+    wait(0.3f);
+    EXPECT_EQ(disc->getDisplayedOpacity(), 255);
 }
 
 TEST_F(HomeMusicChoice, LooksAsItShould)

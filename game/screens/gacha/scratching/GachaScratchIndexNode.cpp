@@ -53,6 +53,7 @@ GachaScratchIndexNode::GachaScratchIndexNode(AssetToken granted, Cell shown, con
     , kind(kind)
     , layout(loadLayout(token, kind.layout))
 {
+    setCascadeOpacityEnabled(true);
     setContentSize(layout->getContentSize());
     addChild(layout);
     show(CLOSED);

@@ -33,6 +33,7 @@ GachaScratchStateMini::GachaScratchStateMini(AssetToken granted, std::string id)
     , scratchMasterId(std::move(id))
     , layout(loadLayout(token, Resources::Layout::LotteryScratchMini))
 {
+    setCascadeOpacityEnabled(true);
     setContentSize(layout->getContentSize());
     addChild(layout);
     setScratchInfoVisibility(false);

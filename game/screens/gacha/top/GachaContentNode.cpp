@@ -47,6 +47,7 @@ GachaContentNode::GachaContentNode(
     , single(make<GachaDrawPanel>(token, GachaUiType::SINGLE))
     , multiple(make<GachaDrawPanel>(token, GachaUiType::MULTIPLE))
 {
+    setCascadeOpacityEnabled(true);
     addChild(layout);
     for (const auto& panel : { single, multiple }) {
         layout->addChild(panel, PANEL_Z);

@@ -59,6 +59,7 @@ GachaDrawPanel::GachaDrawPanel(AssetToken granted, GachaUiType type)
     , type(type)
     , layout(loadLayout(token, Resources::Layout::LotteryButton))
 {
+    setCascadeOpacityEnabled(true);
     setContentSize(layout->getContentSize());
     setAnchorPoint(ANCHOR_CENTER);
     addChild(layout);

@@ -83,6 +83,7 @@ void GachaLayer::getRequiredContentAssets(AssetNames& files, long time)
 
 bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaStatePtr& state)
 {
+    setCascadeOpacityEnabled(true);
     token = granted;
     events = std::move(loop);
     layout = loadLayout(token, Resources::Layout::LotteryMain);

@@ -30,6 +30,7 @@ void MusicOptionContentNode::getRequiredContentAssets(AssetNames& files, const s
 
 bool MusicOptionContentNode::init(const AssetToken& token, const std::string& optionId)
 {
+    setCascadeOpacityEnabled(true);
     musicOptionMasterId = optionId;
     const auto layout = loadLayout(token, Resources::Layout::MusicContents);
     addChild(layout);

@@ -104,6 +104,7 @@ void MusicOptionLayer::getRequiredContentAssets(AssetNames& files, long time)
 
 bool MusicOptionLayer::init(const AssetToken& assets, long time)
 {
+    setCascadeOpacityEnabled(true);
     token = assets;
     creationTime = time;
     options = getSortedMusic(time);
