@@ -108,7 +108,7 @@ TEST_F(Garage, APartGrowsStrongerAndTheScreenKnowsIt)
     EXPECT_EQ(GarageScreen::bike("1")->getBikeMainParts()->getLevel(), 2);
     EXPECT_EQ(stock("1"), before - 1);
     screen.press("Good!");
-    EXPECT_TRUE(screen.shows("11 / 2"));
+    EXPECT_TRUE(screen.shows("11/2"));
     EXPECT_EQ(countCalls("bike/enhance"), 1u);
 }
 

@@ -42,7 +42,7 @@ protected:
         open();
         savePicture("music-home");
         turn();
-        EXPECT_TRUE(shows("2 / 5"));
+        EXPECT_TRUE(shows("2/5"));
         savePicture("music-new");
         turn();
         savePicture("music-locked");
@@ -83,7 +83,7 @@ TEST_F(HomeMusicChoice, PreviewsWhatIsInTheMiddleAndKeepsWhatIsChosen)
 {
     open();
     EXPECT_THAT(Ears::hear(), testing::HasSubstr("menu_origin"));
-    EXPECT_TRUE(shows("1 / 5"));
+    EXPECT_TRUE(shows("1/5"));
     turn();
     EXPECT_THAT(Ears::hear(), testing::HasSubstr("menu_harbour"));
     EXPECT_EQ(UserSettings::getMusicOptionMasterId(), "10012");
@@ -101,7 +101,7 @@ TEST_F(HomeMusicChoice, PreviewsWhatIsInTheMiddleAndKeepsWhatIsChosen)
     EXPECT_FALSE(UserSettings::getIsPlayMusic("10015"));
 
     open();
-    EXPECT_TRUE(shows("2 / 5"));
+    EXPECT_TRUE(shows("2/5"));
 }
 
 TEST_F(HomeMusicChoice, ClosesWithTheSeasonOfItsMusic)

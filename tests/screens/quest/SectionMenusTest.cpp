@@ -144,7 +144,7 @@ TEST(SectionMenu, TellsHowLongARankingsTermStillLasts)
     Masters::put("chapter", R"([{ "id": "2", "section_list": ["4101"] }])");
     SpecialSectionMenuLayer::create(screen.token())->showWithBlack();
     screen.wait(0.4f);
-    EXPECT_TRUE(screen.shows("6d left")) << "a week that began this morning";
+    EXPECT_TRUE(screen.shows("6 d left")) << "a week that began this morning";
 }
 
 // The notice that asks for it leads to this list.

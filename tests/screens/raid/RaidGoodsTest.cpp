@@ -197,7 +197,7 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
     settle();
     EXPECT_EQ(MaterialUnit::get("40")->getCount(), lanterns + 1);
     EXPECT_EQ(progress(), 0);
-    EXPECT_TRUE(shows("0 / 100"));
+    EXPECT_TRUE(shows("0/100"));
 
     tap(find({ 34 }, findFront<RaidIncubatorLayer>()));
     EXPECT_TRUE(waitUntil(engine::runningSceneAs<UnitStatusScene>));

@@ -34,6 +34,6 @@ TEST(ShopWalk, BuysAllThatTheShopSellsAndARestartKeepsIt)
 
     support::Game game(folder);
     ASSERT_TRUE(game.reachHome());
-    EXPECT_TRUE(game.waitForText("29d left")) << "the home has a mark for the ticket";
+    EXPECT_TRUE(game.waitForText("29 d left")) << "the home has a mark for the ticket";
     EXPECT_EQ(describePurchases(), engine::files::read(folder.path("purchases")).value_or(""));
 }

@@ -232,14 +232,14 @@ TEST_F(FriendScreens, RequestsAreAcceptedOrDeclined)
 {
     const size_t before = friends();
     open(FriendMenuLayer::showFriendRequestScene);
-    EXPECT_TRUE(shows("3 / 50"));
+    EXPECT_TRUE(shows("3/50"));
     choose("Wren");
     choose("Accept");
     EXPECT_EQ(friends(), before + 1);
     choose("Corvin");
     choose("Remove");
     EXPECT_EQ(friends(), before + 1);
-    EXPECT_TRUE(shows("1 / 50"));
+    EXPECT_TRUE(shows("1/50"));
     EXPECT_EQ(UserSettings::getLastFriendUpdatedAt(), 0);
 }
 

@@ -95,7 +95,7 @@ TEST(UnitStatus, TellsWhatTheUnitIsAndCanDo)
     EXPECT_EQ(screen.textOf(DETAILS.number), "No. 001");
     EXPECT_EQ(screen.textOf(DETAILS.races), "Townsfolk");
     EXPECT_EQ(screen.textOf(DETAILS.element), "Fire");
-    EXPECT_EQ(screen.textOf(LEVEL), "Lv 12 / 30");
+    EXPECT_EQ(screen.textOf(LEVEL), "Lv 12/30");
     EXPECT_EQ(screen.textOf(SKILL_NAME), "Full Throttle");
     EXPECT_EQ(screen.textOf(SKILL_KIND), "");
     EXPECT_EQ(screen.textOf(LEADER_SKILL_NAME), "Ride Together");

@@ -253,7 +253,7 @@ TEST_F(Header, TheTicketMarkCountsDownAndOpensItsPage)
             NOW + 2 * Time::HOUR));
     auto header = add(HeaderNode::USER_INFO);
     header->setAndVisibleMonthlyTicketPosition({ 100, 400 });
-    EXPECT_TRUE(screen.shows("2h left"));
+    EXPECT_TRUE(screen.shows("2 h left"));
 
     auto pageBehindMark = [&] {
         screen.tap({ 100, 400 });

@@ -38,13 +38,13 @@ TEST_F(Rows, ASectionShowsItsTimeItsKeyOrItsMemoryLock)
         const char* texts;
         int mark;
     } cases[] = {
-        { "timed", "Lantern Festival | 3d left", NONE },
+        { "timed", "Lantern Festival | 3 d left", NONE },
         { "openable", "The Iron Moth", OPENABLE },
-        { "opened", "Tidal Giant | 50m left", OPENED },
+        { "opened", "Tidal Giant | 50 min left", OPENED },
         { "used up", "Night Courier", USED_UP },
         { "yesterday's", "", OPENABLE },
         { "keys closed", "", NONE },
-        { "open anyway", "3d left", NONE },
+        { "open anyway", "3 d left", NONE },
         { "memories", "Sunken Archive | x12 ", MEMORY_VEIL },
     };
     for (auto [section, texts, mark] : cases) {
@@ -218,7 +218,7 @@ TEST_F(Rows, AGachaShowsItsWelcomePeriodBeforeItsSchedule)
         { "id": "timeless", "schedule_ids": ["open"] }])");
     settings::READ_GACHA_IDS.set("plain,timeless");
 
-    for (auto [id, texts] : { std::pair("plain", "3d left"), { "welcome", "5h left" }, { "timeless", "" } }) {
+    for (auto [id, texts] : { std::pair("plain", "3 d left"), { "welcome", "5 h left" }, { "timeless", "" } }) {
         auto row = MenuItemGachaImageNode::create(token);
         row->show(Gacha2::get(id));
         EXPECT_EQ(read(row), texts);
