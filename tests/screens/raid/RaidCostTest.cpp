@@ -1,4 +1,5 @@
 #include "game/userdata/raids/RaidCost.h"
+#include "game/app/SceneBase.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
 #include "game/userdata/clock/Time.h"
@@ -68,6 +69,24 @@ TEST_P(RaidCostTest, ComesBackOnTheGaugeAsItDoesOnTheServer)
     screen.settle();
     EXPECT_EQ(screen.trail, "title");
     EXPECT_EQ(RaidCost::get()->getCost(), 5);
+}
+
+TEST_P(RaidCostTest, AScreenThatOpensAfterAChangeOfPaceTellsOfItUnlessTheServerHasCountedAcross)
+{
+    const auto openGauge = [&] {
+        const auto gauge = RaidCostIndicatorNode::create(screen.token());
+        screen.open(SceneBase::create())->addChild(gauge);
+        return gauge;
+    };
+    setCost(5);
+    RaidCostIndicatorNode::create(screen.token());
+    moveClocks(3 * Time::DAY - Time::HOUR);
+    support::call("raid/refresh");
+    EXPECT_TRUE(openGauge()->showRecoverDialog());
+
+    moveClocks(Time::DAY);
+    openGauge();
+    EXPECT_TRUE(screen.answer("dialog_raid_cost_recovery_rate_changed"));
 }
 
 TEST_P(RaidCostTest, IsRestoredByItemsOfWhichTheLastMayLeadPastTheMaximum)

@@ -121,10 +121,11 @@ void RaidCostIndicatorNode::show(const Shown& now)
     layout->child<Label>(REST_TIME)->setString(tableText("common_Header_Parts_Menu.10", minutes, seconds));
 }
 
-// Only the server can work the cost out across a change of rate, and it does so at the login.
+// Only the server can work the cost out across a change of rate, and it does so at the login. While the gauge's screen
+// is still being built, the notice would lie on the one before it, and go with that.
 void RaidCostIndicatorNode::showRateChangeNotice()
 {
-    if (shownNotice.lock() || std::exchange(isDialogOpen, true))
+    if (!isOnStage() || shownNotice.lock() || std::exchange(isDialogOpen, true))
         return;
     const auto notice = CommonDialog::create(token, tableText("dialog_raid_cost_recovery_rate_changed"));
     shownNotice = notice;
