@@ -1,7 +1,9 @@
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/net/GameServerRequest.h"
+#include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "game/screens/other/MigrationVerifyDialog.h"
+#include "game/screens/social/FriendBoxFilterType.h"
 #include "game/title/AccountPasswordUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
@@ -295,6 +297,8 @@ TEST_P(NextPlayer, InheritsNothing)
         setBoundAccount("an_account");
         UserSettings::readNovelId("seen_by_the_first");
         UserSettings::setIsSplitScreenMode(true);
+        UserSettings::setDefaultSupporterFilterTypes({ FriendBoxFilterType::FAVORITE });
+        RoomFilters::setQuestFilter(ROOM_FILTER_STORY, true);
         game.settle();
     }));
 
@@ -314,6 +318,8 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_EQ(getBoundAccount(), "");
         EXPECT_FALSE(UserSettings::isReadNovelId("seen_by_the_first"));
         EXPECT_FALSE(UserSettings::isSplitScreenMode()) << "the first lesson speaks of the usual way to steer";
+        EXPECT_FALSE(UserSettings::isFriendBoxFilter()) << "a newcomer's first lenders would be hidden";
+        EXPECT_FALSE(RoomFilters::isActiveQuestFilter()) << "and so would the rooms";
         EXPECT_EQ(UserSettings::getLastSupportedAt("a_friend_of_the_first"), 0);
         expectOneMind();
     }));

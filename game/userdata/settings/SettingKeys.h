@@ -109,6 +109,8 @@ inline constexpr Number RANKING_DIFFICULTY{ "ranking_difficulty", AT_ONCE };
 inline constexpr Moment LAST_DROP_RANKING_DATA_AT{ "last_drop_ranking_data_at", POSTED };
 inline constexpr Flag IS_MULTIPLAY_ROOM_PUBLIC{ "is_multiplay_room_public", AT_ONCE, true };
 inline constexpr Number MULTIPLAY_ROOM_MESSAGE_INDEX{ "multiplay_room_message_index", AT_ONCE };
+inline constexpr Flag ROOM_QUEST_FILTER{ "key_multiplay_room_filter_{}", AT_ONCE };
+inline constexpr Text ROOM_MESSAGE_FILTER{ "key_multiplay_room_filter_message{}", AT_ONCE };
 inline constexpr Moment LAST_FRIEND_UPDATED_AT{ "last_friend_updated_at", POSTED };
 inline constexpr Pairs LAST_SUPPORTED_AT{ "last_supported_at", AT_ONCE };
 

@@ -43,8 +43,12 @@ void forgetProgress()
         RAID_STORY_CHAPTER_NOVEL, READ_CAMPAIGN_NOVEL, ALREADY_READ_NOVEL_IDS, MAIN_STORY_NOVEL_ID, STORY_OPEN,
         RELEASE_UNIT_NOVEL, IS_FINISHED_RAID_TUTORIAL);
 
-    // How a ride is steered: the first lesson speaks of the usual way
-    forgetAll(SPLIT_SCREEN, SPLIT_SCREEN_VERTICALJUMP, SPLIT_SCREEN_LEFT_RIGHT_REVERSE);
+    // How a ride is steered, and whether for practice: the first lesson speaks of the usual way
+    forgetAll(SPLIT_SCREEN, SPLIT_SCREEN_VERTICALJUMP, SPLIT_SCREEN_LEFT_RIGHT_REVERSE, IS_TRAINING_MODE_CONFIG);
+
+    // What lists leave out: a newcomer's few lenders, units and rooms would be missing without a reason
+    forgetAll(FILTER_TYPES, MATERIAL_FILTER_TYPES, PROFILE_FILTER_TYPES, SUPPORTER_FILTER_TYPES,
+        INVASION_SECTION_FILTER_TYPES, ROOM_QUEST_FILTER, ROOM_MESSAGE_FILTER);
 
     // The opening
     forgetAll(OPENING_STATE, IS_START_SECRET_OPENING, IS_FINISHED_SECRET_OPENING, SKIP_SECRET_OPENING_NOVEL,

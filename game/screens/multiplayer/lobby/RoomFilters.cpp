@@ -2,7 +2,7 @@
 
 #include "game/base/StringResource.h"
 #include "game/master/rooms/RoomMessageMaster.h"
-#include "game/userdata/settings/Setting.h"
+#include "game/userdata/settings/SettingKeys.h"
 
 #include <algorithm>
 
@@ -10,8 +10,6 @@ namespace korvan {
 
 namespace {
 
-constexpr settings::Flag QUEST_FILTER{ "key_multiplay_room_filter_{}" };
-constexpr settings::Text MESSAGE_FILTER{ "key_multiplay_room_filter_message{}" };
 constexpr const char* QUEST_FILTERS[] = { "story", "invasion", "special", "advent123", "advent45", "advent_more" };
 
 std::string nameKey(std::string_view pattern, const std::string& id)
@@ -29,12 +27,12 @@ std::string RoomFilters::getOfferedMessageId(int slot)
 
 std::string RoomFilters::generateMessageKey(const std::string& messageId)
 {
-    return RoomMessageMaster::get(messageId) ? nameKey(MESSAGE_FILTER.key, messageId) : "";
+    return RoomMessageMaster::get(messageId) ? nameKey(settings::ROOM_MESSAGE_FILTER.key, messageId) : "";
 }
 
 std::string RoomFilters::generateFilerKey(RoomFilterType type)
 {
-    return type < ROOM_FILTER_MESSAGE1 ? nameKey(QUEST_FILTER.key, QUEST_FILTERS[type])
+    return type < ROOM_FILTER_MESSAGE1 ? nameKey(settings::ROOM_QUEST_FILTER.key, QUEST_FILTERS[type])
                                        : generateMessageKey(getOfferedMessageId(type - ROOM_FILTER_MESSAGE1));
 }
 
@@ -50,13 +48,13 @@ std::string RoomFilters::getActiveFilterRoomMessageId(const std::string& key)
 
 void RoomFilters::setQuestFilter(RoomFilterType type, bool isOn)
 {
-    QUEST_FILTER.set(isOn, QUEST_FILTERS[type]);
+    settings::ROOM_QUEST_FILTER.set(isOn, QUEST_FILTERS[type]);
 }
 
 void RoomFilters::setMessageFilter(const std::string& messageId, bool isOn)
 {
     if (RoomMessageMaster::get(messageId))
-        MESSAGE_FILTER.set(isOn ? messageId : "", messageId);
+        settings::ROOM_MESSAGE_FILTER.set(isOn ? messageId : "", messageId);
 }
 
 std::map<RoomFilterType, bool> RoomFilters::getQuestFilterTypeMap()
