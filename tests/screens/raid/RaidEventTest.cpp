@@ -14,6 +14,7 @@
 #include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
@@ -197,6 +198,18 @@ TEST_P(RaidEventTest, ARideCountsAsPaidOnceTheServerMayHaveTakenItsPrice)
     start();
     EXPECT_TRUE(waitUntil([&] { return server.arrivals("quest/start").size() == 4; }));
     EXPECT_TRUE(isMarkedAsPaid()) << "the game may end before it hears that the ride is paid for";
+}
+
+TEST_P(RaidEventTest, TheMarkOfBoostTimeComesAndGoesWithIt)
+{
+    constexpr int MARK = 19;
+    enter();
+    const auto* mark = find({ MARK }, layer());
+    EXPECT_TRUE(mark->isVisible());
+    for (const int hours : { 1, 3 }) {
+        Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime() + hours * Time::HOUR));
+        EXPECT_TRUE(waitUntil([&] { return mark->isVisible() == (hours == 3); })) << hours;
+    }
 }
 
 // As when the answer to a start is lost, and friends win the battle then.
