@@ -70,6 +70,7 @@ private:
     void showCost(const Quest& quest, MenuItemSimpleNode& row);
     void showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const;
 
+    bool isSectionOver() const;
     bool hasPlaysLeft(const Quest& quest) const;
     bool showsPriceOf(const Quest& quest);
 

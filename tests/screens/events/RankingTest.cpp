@@ -14,6 +14,7 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
 #include "server/game/Schedules.h"
 #include "tests/server/Riding.h"
 #include "tests/support/GameCalls.h"
@@ -94,6 +95,16 @@ TEST_P(RankingScreens, TheMenuShowsThePlayerBetweenTheNeighbours)
     screen.back();
     screen.wait(1);
     EXPECT_TRUE(screen.findFront<SimpleRankingLayer>());
+}
+
+TEST_P(RankingScreens, AQuestWhoseHourIsOverSaysSoAtOnce)
+{
+    screen.step();
+    openMenu("4102");
+    Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime() + Time::HOUR));
+    screen.wait(1.1f);
+    screen.tapText("1. The Hourly Dash");
+    EXPECT_TRUE(screen.answer("api_unscheduled_error"));
 }
 
 TEST_P(RankingScreens, EachTabHasItsList)

@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/dialogs/refusals.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/MissionData.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -25,6 +26,8 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
         return refreshItemNode();
     }
     playSelectSound();
+    if (isSectionOver())
+        return showLockedDialog(token, "api_unscheduled_error");
     if (!hasPlaysLeft(quest) || !showsPriceOf(quest))
         return;
     AssetPreloader::preloadUpcomingQuest(quest->getID());
@@ -35,6 +38,14 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
         openPickedQuest(*this, choice);
     else if (checkStamina(token, choice.stamina))
         MultiplayRoomSettingDialog::open(choice);
+}
+
+// An invasion's rows tell of its times themselves, and memories have none.
+bool QuestMenuBaseLayer::isSectionOver() const
+{
+    const bool hasTimes =
+        place.scenario->getID() != ScenarioMaster::INVASION_SCENARIO_ID && !place.scenario->isQuestMemory();
+    return hasTimes && !Schedule::canPlay(place.section->getScheduleIds());
 }
 
 // A campaign may have ended. Nobody pays more than the row has said.
