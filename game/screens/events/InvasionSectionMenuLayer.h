@@ -42,6 +42,7 @@ private:
     void showChoice() override;
     void onTimeOver() override { showChoice(); }
     void listSections();
+    void followTimes();
     void updatePanel();
     void tellOfInvasions();
 

@@ -129,6 +129,18 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
 }
 
+TEST_P(InvasionMenu, AnInvasionLeavesTheOnesToComeWhenItBegins)
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    support::Masters::put("schedule", fmt::format(R"([{{ "id": "430001", "open_at": {} }}])", now + 50));
+    auto& menu = open();
+    screen.tapText("Later");
+    EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
+    Time::getInstance()->setServerTime(std::to_string(now + 50));
+    screen.wait(2.5f);
+    EXPECT_THAT(list(menu), testing::Not(testing::HasSubstr("4303")));
+}
+
 TEST_P(InvasionMenu, AnEmptyTabSaysWhatIsMissing)
 {
     const auto chapter = ChapterMaster::getInvasionQuestChapter();

@@ -133,6 +133,7 @@ bool InvasionSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
     setUpTabs();
     setUpPanel();
     listSections();
+    schedule("followTimes", 1, [this] { followTimes(); });
     return true;
 }
 
@@ -230,6 +231,15 @@ void InvasionSectionMenuLayer::listSections()
     std::ranges::stable_partition(
         sections, [&](const Section& section) { return std::ranges::count(recommended, section) > 0; });
     recommendationCount = static_cast<int>(recommended.size());
+}
+
+// An invasion may begin while either tab is open.
+void InvasionSectionMenuLayer::followTimes()
+{
+    const Sections listed = sections;
+    listSections();
+    if (sections != listed)
+        stayInPlace([this] { showChoice(); });
 }
 
 std::string InvasionSectionMenuLayer::getEmptyText() const
