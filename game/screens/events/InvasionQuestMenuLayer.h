@@ -4,6 +4,7 @@
 
 namespace korvan {
 
+class GameServerRequest;
 class SimpleInvasionLayer;
 enum class InvasionInfoType;
 
@@ -17,6 +18,8 @@ public:
     }
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const QuestPlace& place);
+    // The call that brings the decks of others, which the list shows.
+    static std::shared_ptr<GameServerRequest> createDeckRequest(const SectionMaster& section);
     bool init(const AssetToken& token, const QuestPlace& place) override;
 
     // Once, when the menu goes after the player has opened a quest.
@@ -34,6 +37,7 @@ private:
     bool isClearedQuest(const Quest& quest) const override;
 
     Nodes createExtraItems();
+    void fetchDecksAgain();
     void followTimes();
     void showAsClosed(const Quest& quest, MenuItemSimpleNode& row, const std::string& nextTime);
 
@@ -46,6 +50,7 @@ private:
     std::string shownNextTime; // "" while the section is open
     long shownDay = 0; // of the game's calendar
     bool hasExtraItems = false;
+    bool showsDecks = false; // of others
     bool isQuestOpened = false;
     std::optional<engine::Point> savedScrollPosition;
     Callback onQuestOpened;

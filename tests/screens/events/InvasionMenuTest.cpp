@@ -10,6 +10,7 @@
 #include "game/screens/quest/QuestOpenConfirmDialog.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -291,6 +292,23 @@ TEST_P(InvasionMenu, WithoutAKeyGemsOpenAQuest)
 
 INSTANTIATE_TEST_SUITE_P(Displays, InvasionMenu, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
     [](const auto& info) { return info.param == NORMAL_DISPLAY ? "Normal" : "Wide"; });
+
+TEST(InvasionQuests, ShowTheDecksOfOthersAgainAfterAllDataWasFetchedAnew)
+{
+    support::OnlineScreen screen(NORMAL_DISPLAY, "veteran");
+    UserSettings::setReadInvasionTutorialNovel("t_kourin_00");
+    screen.step();
+    InvasionSectionMenuLayer::open();
+    screen.settle();
+    screen.wait(1);
+    screen.findFront<InvasionSectionMenuLayer>()->openSection("4302");
+    ASSERT_TRUE(screen.waitForText("Cleared alone"));
+
+    support::call("user_data");
+    Refetch::noteDone();
+    EXPECT_TRUE(screen.waitUntil([&] { return !screen.shows("Cleared alone"); }));
+    EXPECT_TRUE(screen.waitUntil([&] { return screen.shows("Cleared alone"); }));
+}
 
 TEST(InvasionQuests, OpenThoughTheDecksOfOthersCannotBeHad)
 {

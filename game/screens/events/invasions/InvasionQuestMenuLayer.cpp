@@ -1,9 +1,11 @@
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 
+#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
 #include "game/platform/sdk/Analytics.h"
 #include "game/screens/events/decks/InvasionInfoScene.h"
 #include "game/screens/events/decks/clearDeckRows.h"
@@ -40,6 +42,13 @@ void InvasionQuestMenuLayer::getRequiredContentAssets(AssetNames& files, const Q
     SimpleInvasionLayer::getRequiredContentAssets(files, *place.section);
     if (const auto& quests = place.section->getQuests(); !quests.empty())
         InvasionInfoScene::getRequiredContentAssets(files, InvasionInfoSceneParams::of(quests.front()));
+}
+
+std::shared_ptr<GameServerRequest> InvasionQuestMenuLayer::createDeckRequest(const SectionMaster& section)
+{
+    auto request = std::make_shared<GameServerRequest>("quest/deck");
+    request->addParam("quest_id", section.getQuests().front()->getID());
+    return request;
 }
 
 bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)
@@ -91,8 +100,23 @@ AbsMenuLayer::Nodes InvasionQuestMenuLayer::createExtraItems()
         chosen.selected = type;
         InvasionInfoScene::open(chosen);
     };
-    std::ranges::move(createClearDeckRows(token, params, openDetail), std::back_inserter(extra));
+    Nodes decks = createClearDeckRows(token, params, openDetail);
+    if (std::exchange(showsDecks, !decks.empty()) && decks.empty())
+        fetchDecksAgain();
+    std::ranges::move(decks, std::back_inserter(extra));
     return extra;
+}
+
+// Whenever all of the player's data is fetched anew, the device loses them. Without them the list goes on.
+void InvasionQuestMenuLayer::fetchDecksAgain()
+{
+    const auto refresh = whileAlive(this, [this] { stayInPlace([this] { refreshItemNode(); }); });
+    const auto fetchPictures = whileAlive(this, [this, refresh](GameServerRequest&) {
+        AssetNames files;
+        getRequiredContentAssets(files, place);
+        AssetFileUtils::prepareMore(token, files, refresh);
+    });
+    HttpClient::getInstance()->send(createDeckRequest(*place.section), fetchPictures, [](GameServerRequest&) {});
 }
 
 // The list comes back as the player has left it, as far as it is still as long.

@@ -278,10 +278,8 @@ void InvasionSectionMenuLayer::openQuests(const Section& section)
     const auto open = whileAlive(this, [this, section] { SectionBannerMenuLayer::openQuests(section); });
     if (hasDecks(*quest))
         return open();
-    const auto request = std::make_shared<GameServerRequest>("quest/deck");
-    request->addParam("quest_id", quest->getID());
     LoadingLayer::send(
-        request, [open](GameServerRequest&) { open(); },
+        InvasionQuestMenuLayer::createDeckRequest(*section), [open](GameServerRequest&) { open(); },
         [open](GameServerRequest& failed) { failed.handleErrors([open](bool) { open(); }); });
 }
 

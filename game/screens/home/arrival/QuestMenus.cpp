@@ -85,8 +85,7 @@ void restoreInvasionQuests(HomeScene& home, const QuestPlace& place)
         withFiles(home, files, showMenus);
     });
 
-    auto request = std::make_shared<GameServerRequest>("quest/deck");
-    request->addParam("quest_id", place.section->getQuests().front()->getID());
+    const auto request = InvasionQuestMenuLayer::createDeckRequest(*place.section);
     LoadingLayer::create()->showWithRequest(request, onAnswer, onAnswer, &home);
 }
 
