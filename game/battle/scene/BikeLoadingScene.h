@@ -45,7 +45,7 @@ public:
     static void getNextQuestAssets(AssetNames& names);
     // The files of whole quests, to fetch ahead of time.
     static void getQuestAssets(const std::vector<std::string>& questIds, AssetNames& names);
-    // With what the player's party needs there, and the changes of its bosses.
+    // With what its riders need there, in a room those of all, and the changes of its bosses.
     static void getPickedQuestAssets(AssetNames& names, const std::string& questId);
 
 protected:

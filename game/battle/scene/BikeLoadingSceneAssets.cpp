@@ -35,6 +35,7 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
+#include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -131,6 +132,28 @@ void addMultiplayerLesson(Collection& run)
     addStories(run.names, { MULTI_SKILL_STORY_ID });
     for (const auto& member : TutorialPartner::PARTY)
         run.addUnitRow(UnitMaster::get(member.unitMasterId));
+}
+
+// Who rides beside the player.
+void addOthers(Collection& run, const std::string& questId, bool isShared)
+{
+    if (isShared)
+        addRoom(run);
+    if (questId == UserData::MULTIPLAY_TUTORIAL_QUEST_ID)
+        addMultiplayerLesson(run);
+}
+
+// The opening has a party of its own; else the player's rides, or the one that the quest lends.
+void addRiders(Collection& run, const BikeQuest& quest)
+{
+    if (OpeningRun::isOpeningQuest(quest.getQuestId())) {
+        for (const std::string& unitId : OpeningRun::makeParty().getUnitIds())
+            run.addUnitRow(getNamed<UnitMaster>(unitId));
+        return;
+    }
+    const auto& row = quest.getQuestMaster();
+    const Deck deck = DeckInfoUtil::getDeckForQuest(*row, UserData::getInstance()->getCurrentDeck());
+    run.addParty(DeckInfoUtil::getBikeUnits(&deck, row, nullptr), DeckInfoUtil::getUserBikeArtifacts(deck));
 }
 
 // The flows that the run's difficulty puts in the place of an enemy's own.
@@ -284,10 +307,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
     run.addParty(battle.getUnits(), battle.getAfs());
     for (const auto& skill : battle.getBikePartsSkillList())
         skill->getBikePartsSkillMaster()->updateAssetFeature(run.features);
-    if (quest.isMultiplay())
-        addRoom(run);
-    if (quest.getQuestId() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID)
-        addMultiplayerLesson(run);
+    addOthers(run, quest.getQuestId(), quest.isMultiplay());
     if (quest.isRaid())
         addAssets(names, Sound::RaidBattleJoin);
     run.addNormalAttacks();
@@ -345,9 +365,8 @@ void BikeLoadingScene::getPickedQuestAssets(AssetNames& names, const std::string
     const QuestMaster& row = *quest->getQuestMaster();
     Collection run{ names, quest->getAssetFeature() };
     run.features->enableFeature(BikeAssetFeature::ITEM_INVINCIBLE);
-    const Deck deck = DeckInfoUtil::getDeckForQuest(row, UserData::getInstance()->getCurrentDeck());
-    run.addParty(
-        DeckInfoUtil::getBikeUnits(&deck, quest->getQuestMaster(), nullptr), DeckInfoUtil::getUserBikeArtifacts(deck));
+    addRiders(run, *quest);
+    addOthers(run, questId, PhotonManager::getInstance()->isInRoom());
     run.addNormalAttacks();
     addQuest(run, *quest);
     addTips(names, row);

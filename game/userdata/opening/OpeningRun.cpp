@@ -17,11 +17,11 @@ bool OpeningRun::isOpeningQuest(const std::string& questId)
     return number == 800002 || number == 800003;
 }
 
-void OpeningRun::createDeck()
+Deck OpeningRun::makeParty()
 {
     const JsonPtr party = json::object(
         { { "leader", "5125" }, { "unit1", "1913" }, { "unit2", "918" }, { "unit3", "1365" }, { "unit4", "1905" } });
-    run.deck = Deck(party.get());
+    return Deck(party.get());
 }
 
 JsonPtr OpeningRun::getUnitJson(const std::string& unitMasterId, int index)

@@ -21,7 +21,8 @@ public:
     void setIsSecretOpening(bool value) { run.isSecret = value; }
 
     // Its slots hold unit master ids.
-    void createDeck();
+    static Deck makeParty();
+    void createDeck() { run.deck = makeParty(); }
     const Deck& getDeck() const { return run.deck; }
     void setDeck(Deck value) { run.deck = std::move(value); }
     // The row of a member of that deck, fully grown.

@@ -86,8 +86,9 @@ TEST_F(OddEnds, TheResultsPicturesAreFetchedBeforeARunButOnlyReadAfterIt)
 
 TEST_F(OddEnds, WhatARunNeedsIsFetchedOnceItsQuestIsPicked)
 {
-    // A far enemy on a road with pulsars; a camouflaged one; a supporter who transforms; a time limit; traps and items.
-    for (const char* questId : { "20101", "20605", "20012", "40604", "40102" }) {
+    // A far enemy on a road with pulsars; a camouflaged one; a supporter who transforms; a time limit; traps and items;
+    // the practice ride, with company.
+    for (const char* questId : { "20101", "20605", "20012", "40604", "40102", "70001" }) {
         AssetNames fetched, later, missing;
         BikeLoadingScene::getPickedQuestAssets(fetched, questId);
         ASSERT_TRUE(start(questId));

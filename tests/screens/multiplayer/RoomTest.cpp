@@ -1,3 +1,5 @@
+#include "game/assets/AssetPreloader.h"
+#include "game/battle/scene/BikeLoadingScene.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/story/SectionMaster.h"
@@ -54,6 +56,20 @@ TEST(Room, AHostOpensOneAndSeesWhoComes)
         ASSERT_TRUE(RelayPeer::waitFor([&] { return !ann.received(RoomEvent::STAMP_ON_ROOM).empty(); }));
         EXPECT_TRUE(screen.shows("Leave"));
     }
+}
+
+// Else everybody waits at the start for whoever lacks most.
+TEST(Room, FetchesItsRideWhileTheRidersComeTogether)
+{
+    AssetNames fetched;
+    LobbyScreen screen;
+    AssetPreloader::setQuestBuilder(
+        [&](AssetNames&, const std::string& questId) { BikeLoadingScene::getPickedQuestAssets(fetched, questId); });
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    EXPECT_TRUE(fetched.empty());
+    screen.join("Host 00001", host);
+    EXPECT_TRUE(std::ranges::any_of(fetched, [](const auto& name) { return name.starts_with("bike/qav/Multi/"); }));
 }
 
 // As the game runs it: the room only has the files that it has fetched, and the log tells of any other.

@@ -1,5 +1,6 @@
 // Who sits where, and the decks with which they will ride.
 #include "game/assets/AssetFileUtils.h"
+#include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/lobby/lobbyProperties.h"
@@ -39,7 +40,8 @@ std::vector<std::pair<int, SeatedPlayer>> MultiplayRoomLayer::findPlayers() cons
     return players;
 }
 
-// The players may change while their pictures are fetched; then only the last call seats them.
+// The players may change while their pictures are fetched; then only the last call seats them. What they ride with is
+// fetched as well, or at the start all would wait for whoever lacks most.
 void MultiplayRoomLayer::updatePlayerList()
 {
     const auto* room = PhotonManager::getInstance();
@@ -53,6 +55,7 @@ void MultiplayRoomLayer::updatePlayerList()
         if (asked == listCount && PhotonManager::getInstance()->isInRoom())
             seatPlayers(granted);
     }));
+    AssetPreloader::preloadUpcomingQuest(quest->getID());
 }
 
 void MultiplayRoomLayer::seatPlayers(const AssetToken& granted)
