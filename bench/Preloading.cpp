@@ -65,7 +65,7 @@ std::vector<double> timeFrames()
     AssetPreloader::executeBasicPreload();
     while (!engine::engineQueue().isEmpty())
         frames.push_back(bench::timeOf([] { engine::engineQueue().drain(); }));
-    EXPECT_EQ(frames.size(), 2 * (size_t(AssetPreloader::FileSet::INVASION_QUESTS) + 1));
+    EXPECT_EQ(frames.size(), 2 * (size_t(AssetPreloader::FileSet::WORLDS) + 1));
     return frames;
 }
 

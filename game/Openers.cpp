@@ -212,6 +212,7 @@ void fillQuestOpeners()
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::addFilesToFetchAhead);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::WORLDS, MainStoryManager::addFilesOfLaterWorlds);
 }
 
 // The menus of quests that come and go, and what their rides need.

@@ -53,6 +53,7 @@ constexpr Step BASIC_PRELOAD[] = {
     { RAIDS, &UserData::isRaidQuestUnlocked },
     { SPECIAL_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
     { INVASION_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
+    { WORLDS },
 };
 
 void addTutorialNovels(AssetNames& files)

@@ -34,6 +34,7 @@ public:
         RAIDS,
         SPECIAL_QUESTS,
         INVASION_QUESTS,
+        WORLDS,
     };
 
     using Builder = std::function<void(AssetNames& files)>;

@@ -81,6 +81,8 @@ public:
     const std::string& getStartNovel() const { return startNovel; }
     const AssetToken& getToken() const { return token; }
     static void getRequiredAssets(AssetNames& files);
+    // All that a tap on its world waits for.
+    static void addFilesToFetchAhead(AssetNames& files);
 
     // What opening/OpeningScript hears from the battle, and what it shows there
     void enemyAttack();

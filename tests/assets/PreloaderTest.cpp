@@ -19,7 +19,7 @@ protected:
     PreloaderTest()
     {
         Files files = { { "quest7", "" }, { "late chapters", "" } };
-        for (int set = 0; set <= int(FileSet::INVASION_QUESTS); ++set) {
+        for (int set = 0; set <= int(FileSet::WORLDS); ++set) {
             files[std::to_string(set)] = "";
             AssetPreloader::setBuilder(FileSet(set), [set](AssetNames& names) { names.insert(std::to_string(set)); });
         }
@@ -51,7 +51,7 @@ TEST_F(PreloaderTest, WalksTheUnlockedScreensInOrderAndBuildsASetWhenItsTurnCome
     AssetPreloader::setBuilder(
         FileSet::CHAPTERS, [&](AssetNames& names) { names.insert(transferred.empty() ? "2" : "late chapters"); });
     preloadAll();
-    EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 20 21 ");
+    EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 20 21 22 ");
 
     transferred = "then ";
     device->update("quest_book", R"([{ "a": "cleared", "b": "20605" }])"); // the end of the second chapter

@@ -29,6 +29,7 @@
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
+#include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/battles/RaidBattleListLayer.h"
@@ -52,6 +53,7 @@
 #include "game/screens/units/UnitProfileTopScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/screens/units/book/UnitProfileDetailScene.h"
+#include "game/title/OpeningManager.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/clock/Time.h"
@@ -149,7 +151,7 @@ TEST(NextScreens, ThatLieDeeperAreFetchedAhead)
 {
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "raider");
     AssetNames ahead;
-    for (int set = 0; set <= int(AssetPreloader::FileSet::INVASION_QUESTS); ++set)
+    for (int set = 0; set <= int(AssetPreloader::FileSet::WORLDS); ++set)
         ahead.merge(AssetPreloader::getFiles(AssetPreloader::FileSet(set)));
 
     const auto ringShop = RingShopMaster::getOpenRingShop();
@@ -160,6 +162,7 @@ TEST(NextScreens, ThatLieDeeperAreFetchedAhead)
                 filesOf<RingShopScene>(ringShop->getId(), Time::getInstance()->getCurrentTime()),
                 listOf<GachaScratchScene>(), listOf<BikeRankingResultScene>(), listOf<BikeDeathPartyResultScene>(),
                 filesOf<RaidEventScene>(std::string("10001")), listOf<RaidShopLayer>(), listOf<RaidIncubatorLayer>(),
-                listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(), listOf<RaidResultScene>() }),
+                listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(), listOf<RaidResultScene>(),
+                listOf<KiokuSectionListScene>(), listOf<OpeningManager>() }),
         testing::IsEmpty());
 }

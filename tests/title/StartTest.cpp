@@ -472,7 +472,7 @@ void usePhone(const TempFolder& folder)
     game.open(SceneBase::create());
 
     AssetNames preloaded;
-    for (int set = 0; set <= int(AssetPreloader::FileSet::INVASION_QUESTS); ++set)
+    for (int set = 0; set <= int(AssetPreloader::FileSet::WORLDS); ++set)
         preloaded.merge(AssetPreloader::getFiles(AssetPreloader::FileSet(set)));
     bool hasAll = false;
     OpeningManager::prepareAssets(preloaded, { .onReady = [&](AssetToken) { hasAll = true; } });

@@ -13,11 +13,13 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/world/ChapterScene.h"
+#include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/quest/world/MainStoryScene.h"
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/SubStoryMenuLayer.h"
 #include "game/screens/quest/world/Worlds.h"
 #include "game/screens/story/playStory.h"
+#include "game/title/OpeningManager.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/quests/SectionUtil.h"
@@ -312,6 +314,17 @@ void MainStoryManager::addFilesToFetchAhead(AssetNames& files)
                 SectionScene::addMapFiles(files, *chapter);
         }
     }
+}
+
+// A world's opening has the files of a battle, and is played once.
+void MainStoryManager::addFilesOfLaterWorlds(AssetNames& files)
+{
+    if (!isFirstWorldCleared())
+        return;
+    addFilesOf<KiokuSectionListScene>(files);
+    if (std::ranges::any_of(
+            World::all(), [](const World& world) { return world.isReleased() && world.beginsWithOpening(); }))
+        OpeningManager::addFilesToFetchAhead(files);
 }
 
 void MainStoryManager::enter(State entered)

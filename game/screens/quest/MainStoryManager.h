@@ -49,6 +49,8 @@ public:
     static MainStoryManager* getInstance();
     // The files of its screens, and the maps of all open chapters.
     static void addFilesToFetchAhead(AssetNames& files);
+    // What the choice of worlds leads to beside them, once there is one.
+    static void addFilesOfLaterWorlds(AssetNames& files);
 
     // Coming and going
 

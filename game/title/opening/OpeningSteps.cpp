@@ -7,6 +7,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/playMusic.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
@@ -25,6 +26,7 @@ namespace {
 
 constexpr char FIRST_STORY[] = "nw1_pro_00";
 constexpr char SECRET_STORY[] = "nw3_seq7_title";
+constexpr char FIRST_QUEST[] = "800002";
 
 OpeningRun& run()
 {
@@ -34,7 +36,7 @@ OpeningRun& run()
 std::shared_ptr<QuestStart> createStart()
 {
     return run().getIsSecretOpening() ? QuestStart::ofHidden("800003", { "2", "100", "80002" })
-                                      : QuestStart::ofHidden("800002", { "2", "100", "80001" });
+                                      : QuestStart::ofHidden(FIRST_QUEST, { "2", "100", "80001" });
 }
 
 rows::QuestBattle getFirstFight(const BikeQuest& quest)
@@ -128,6 +130,13 @@ void OpeningManager::prepareBattle(Callback onReady, Callback onFailure)
         failed.handleErrors([onFailure](bool) { onFailure(); }, false, false);
     };
     LoadingLayer::send(start->buildRequest(), accept, explain);
+}
+
+void OpeningManager::addFilesToFetchAhead(AssetNames& files)
+{
+    getRequiredAssets(files);
+    NovelLayer::getRequiredContentAssets(files, FIRST_STORY);
+    BikeLoadingScene::getPickedQuestAssets(files, FIRST_QUEST);
 }
 
 void OpeningManager::fetchOwnFiles()
