@@ -113,6 +113,8 @@ void fillHomeOpeners()
         files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime()));
         // These aren't worth a wait at the title.
         addFilesOf<HomeOrderScene, EventPointRewardListDialog, OtherPurchaseHistoryScene>(files);
+        if (UserData::getInstance()->isRaidQuestUnlocked())
+            addFilesOf<RaidEntranceScene>(files);
     });
 
     returnToHome = [] { HomeScene::returnToHome(); };

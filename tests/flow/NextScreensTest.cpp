@@ -30,6 +30,7 @@
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
 #include "game/screens/quest/world/KiokuSectionListScene.h"
+#include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/battles/RaidBattleListLayer.h"
@@ -164,5 +165,7 @@ TEST(NextScreens, ThatLieDeeperAreFetchedAhead)
                 filesOf<RaidEventScene>(std::string("10001")), listOf<RaidShopLayer>(), listOf<RaidIncubatorLayer>(),
                 listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(), listOf<RaidResultScene>(),
                 listOf<KiokuSectionListScene>(), listOf<OpeningManager>() }),
+        testing::IsEmpty());
+    EXPECT_THAT(findMissing(AssetPreloader::getFiles(AssetPreloader::FileSet::HOME), { filesOf<RaidEntranceScene>() }),
         testing::IsEmpty());
 }
