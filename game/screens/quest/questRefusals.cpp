@@ -2,7 +2,6 @@
 
 #include "game/app/SceneBase.h"
 #include "game/base/StringResource.h"
-#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
@@ -24,12 +23,8 @@ void refreshHeader()
         scene->showLatestHeader();
 }
 
-void editDecks()
-{
-    DeckManager::getInstance()->pushDeckTopScene();
 }
 
-// For a player who has more units or artifacts than there is room for. It leads to more room. Null when all fit.
 engine::Ref<AbsDialog> createFullBoxNotice(const AssetToken& token)
 {
     const UserData* player = UserData::getInstance();
@@ -40,24 +35,12 @@ engine::Ref<AbsDialog> createFullBoxNotice(const AssetToken& token)
     return nullptr;
 }
 
-}
-
-engine::Ref<AbsDialog> createRaidNotice(const AssetToken& token)
-{
-    const UserData* player = UserData::getInstance();
-    const auto level = player->getUserInfoLevelMaster();
-    if (!level || player->getCurrentDeck().getCost() <= level->getMaxCost())
-        return createFullBoxNotice(token);
-    const auto notice = CommonDialog::createNotice(token, tableText("dialog_error_cost_over"));
-    notice->setOkCallback(notice->dismissAfter(editDecks));
-    return notice;
-}
-
 bool checkDecksAndBoxes(const AssetToken& token)
 {
     const UserData* player = UserData::getInstance();
     const auto decks = DeckBox::get();
     const auto sendToEditor = [&](const char* textKey) {
+        const auto editDecks = [] { DeckManager::getInstance()->pushDeckTopScene(); };
         CommonDialog::createNotice(token, tableText(textKey), editDecks)->show();
     };
     if (player->hasCostOverDeck())

@@ -10,9 +10,8 @@ namespace korvan {
 
 class AbsDialog;
 
-// What a raid's server would refuse only at the start: a current deck that costs too much, or an overfull box. It leads
-// to the decks or to more room. Null when neither is so.
-engine::Ref<AbsDialog> createRaidNotice(const AssetToken& token);
+// For a player who has more units or artifacts than there is room for. It leads to more room. Null when all fit.
+engine::Ref<AbsDialog> createFullBoxNotice(const AssetToken& token);
 
 // No deck costs too much or holds an artifact that its leader can't carry, and neither box is overfull.
 bool checkDecksAndBoxes(const AssetToken& token);

@@ -1,6 +1,5 @@
 #include "game/userdata/raids/RaidEvent.h"
 #include "game/flow/SceneManager.h"
-#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/raid/RaidEntranceScene.h"
@@ -156,6 +155,31 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     EXPECT_TRUE(findFront<QuestConfirmLayer>());
 }
 
+TEST_P(RaidEventTest, OnlyTheDeckThatRidesMustBeWithinTheLimit)
+{
+    enter();
+    openCard(0);
+    const int room = UserData::getInstance()->getLimitOfHoldingUnits();
+    // A level that allows the third deck, and not the first two.
+    device.signIn(fmt::format(R"({{ "max_number_of_units": {}, "level": 20 }})", room));
+    tapText("To battle!");
+    settle();
+    wait(1);
+    tapText("Ride without a supporter");
+    settle();
+    wait(1);
+    tapText("Start");
+    EXPECT_TRUE(answer("dialog_modal81.cost_over"));
+    settle();
+    for (int deck = 1; deck <= 2; ++deck) {
+        drag({ 800, 350 }, { 300, 350 }, 0.2f);
+        wait(1.5f);
+    }
+    tapText("Start");
+    wait(1);
+    EXPECT_TRUE(tapText("OK")) << "calls for help";
+}
+
 TEST_P(RaidEventTest, ARideCountsAsPaidOnceTheServerMayHaveTakenItsPrice)
 {
     enter();
@@ -248,21 +272,8 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     device.update("raid_cost", R"({ "cost": 0, "cost_updated_at": "9999999999" })");
     enter();
     openCard(0);
+    const auto setRoom = [&](int units) { device.signIn(fmt::format(R"({{ "max_number_of_units": {} }})", units)); };
     const int room = UserData::getInstance()->getLimitOfHoldingUnits();
-    const long usualLevel = UserData::getInstance()->getLevel();
-    const auto setRoom = [&](int units, std::optional<long> level = std::nullopt) {
-        device.signIn(
-            fmt::format(R"({{ "max_number_of_units": {}, "level": {} }})", units, level.value_or(usualLevel)));
-    };
-    setRoom(room, 1); // which allows cheaper decks only
-    tapText("To battle!");
-    EXPECT_TRUE(answer("dialog_error_cost_over"));
-    ASSERT_TRUE(waitUntil([] { return engine::runningSceneAs<UnitOrganizationTopScene>() != nullptr; }));
-    settle();
-    wait(1);
-    back();
-    settle();
-    wait(1);
     setRoom(1);
     tapText("To battle!");
     EXPECT_TRUE(waitForText("Your unit box is full"));

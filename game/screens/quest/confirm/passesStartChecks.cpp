@@ -2,6 +2,7 @@
 
 #include "game/base/StringResource.h"
 #include "game/base/leadingNumber.h"
+#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/access/DeckRules.h"
 #include "game/master/raids/RaidCampaignMaster.h"
@@ -13,6 +14,7 @@
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -62,6 +64,18 @@ bool validateRaidBattleExpiredAt(PendingQuest& pending)
     return false;
 }
 
+// The way to other quests begins with a check of all decks.
+bool validateRaidDeckCost(PendingQuest& pending, const DeckChoice& decks)
+{
+    const auto box = DeckBox::get();
+    const auto level = UserData::getInstance()->getUserInfoLevelMaster();
+    const bool bringsParty = pending.choice.quest->hasFixedParty();
+    if (bringsParty || !box || !level || box->getDeckById(decks.getCurrentDeckId()).getCost() <= level->getMaxCost())
+        return true;
+    pending.refuse(tableText("dialog_modal81.cost_over"));
+    return false;
+}
+
 bool validateDeckRule(PendingQuest& pending, const DeckChoice& decks)
 {
     if (decks.isAllowed())
@@ -79,7 +93,7 @@ bool passesStartChecks(PendingQuest& pending, const DeckChoice& decks)
         raid->id = raid->findId();
     const bool canPay =
         raid ? validateRaidCost(pending) && validateRaidBattleExpiredAt(pending) : validateStamina(pending);
-    const bool passes = canPay && validateDeckRule(pending, decks);
+    const bool passes = canPay && (!raid || validateRaidDeckCost(pending, decks)) && validateDeckRule(pending, decks);
     if (!passes)
         MenuSound::play(MenuSound::DECIDE01); // a start has sounds of its own
     return passes;

@@ -253,7 +253,7 @@ void RaidBattleListLayer::onBattleTapped(const RaidBattleListContentNode& row, c
         return showFirst(CommonDialog::create(token, tableText(obstacle)));
     if (isRaidOver(*battle))
         return sendRewardRequest(battle);
-    if (const auto notice = createRaidNotice(token)) {
+    if (const auto notice = createFullBoxNotice(token)) {
         notice->setDismissedCallback(end());
         return notice->show();
     }

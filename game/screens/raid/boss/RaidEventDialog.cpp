@@ -361,7 +361,7 @@ void RaidEventDialog::onSupporterClicked()
         return refuse("api_unscheduled_error");
     if (battles && std::ssize(battles->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
         return refuse("raid_event_modal_max_concurrent_battle");
-    if (const auto notice = createRaidNotice(token))
+    if (const auto notice = createFullBoxNotice(token))
         return showAndWait(notice);
     if (!stored || stored->getCost() < RaidCampaignMaster::getPrice(event->getID(), boss->getRaidCost()))
         return showAndWait(RaidCostRecoverDialog::create(token));
