@@ -41,7 +41,7 @@ public:
     // The splash and the title say no: the start-up does its own check.
     virtual bool checksMaintenanceOnReturn() const { return true; }
     // Whether the title would lose what the player has here, such as a run that isn't saved. Then neither a maintenance
-    // nor a refused call leads there.
+    // nor a refused call leads there, unless the server would take no other call from this phone either.
     virtual bool isLostAtTitle() const { return false; }
     // Of the running scene.
     static bool mayReturnToTitle();

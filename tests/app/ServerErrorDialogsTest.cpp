@@ -18,6 +18,10 @@ constexpr const char* NO_STAMINA = "api_stamina_is_not_enough_error";
 constexpr const char* MAINTENANCE = "api_under_maintenance_error";
 constexpr const char* MASTER_UPDATE = "api_master_update_required_error";
 
+struct UnsavedRun : SceneBase {
+    bool isLostAtTitle() const override { return true; }
+};
+
 class ServerErrorDialogsTest : public testing::Test {
 protected:
     ServerErrorDialogsTest()
@@ -176,14 +180,33 @@ TEST_F(ServerErrorDialogsTest, ARideGoesOnAfterAnUpdate)
 
 TEST_F(ServerErrorDialogsTest, TheStoryBeforeAPaidRideGoesOnAfterAnUpdate)
 {
-    struct StoryBeforeRide : SceneBase {
-        bool isLostAtTitle() const override { return true; }
-    };
-    Director::getInstance().replaceScene(engine::create<StoryBeforeRide>());
+    Director::getInstance().replaceScene(engine::create<UnsavedRun>());
     screen.step();
     fail(fault::error(10100205));
     ASSERT_TRUE(screen.answer(MASTER_UPDATE));
     EXPECT_EQ(screen.trail, "update repeat");
+}
+
+TEST_F(ServerErrorDialogsTest, OnlyWhoeverCannotPlayOnHereLosesARunThatIsNotSaved)
+{
+    const struct {
+        int code;
+        const char* text;
+        const char* follows;
+    } CASES[] = {
+        { 12345678, "api_generic_error2", "givenUp" },
+        { 10100204, "api_broken_signature_chain_error", "title" },
+        { 19130105, "dialog_migration_error_12", "title" },
+    };
+    Director::getInstance().replaceScene(engine::create<UnsavedRun>());
+    screen.step();
+    for (const auto& [code, text, follows] : CASES) {
+        fail(fault::error(code));
+        EXPECT_TRUE(screen.shows(tableText(text, code))) << code;
+        screen.tapText("OK");
+        screen.settle();
+        EXPECT_EQ(screen.trail, follows) << code;
+    }
 }
 
 // In that frame the scene of the update is still the running one.

@@ -1,6 +1,7 @@
 #include "game/net/errors/ServerErrorRule.h"
 
 #include "game/base/StringResource.h"
+#include "game/net/GameServerError.h"
 #include "game/net/identity/forgetPlayer.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 
@@ -121,7 +122,7 @@ ServerErrorRule ServerErrorRule::of(int code)
 
 ServerErrorRule ServerErrorRule::staying() const
 {
-    if (!has(OK_TO_TITLE) || hasSideEffects())
+    if (!has(OK_TO_TITLE) || hasSideEffects() || GameServerError{ code }.isAboutAnyCall())
         return *this;
     return { code, "api_generic_error2", SHOWS_CODE | NOT_CANCELABLE };
 }
