@@ -47,11 +47,11 @@ protected:
         game.step();
     }
 
-    void confirm(const std::string& textKey)
+    void confirm(const std::string& textKey, const char* button = "OK")
     {
         ASSERT_TRUE(game.waitForText(tableText(textKey))) << textKey;
         game.wait(0.3f);
-        game.tapText("OK");
+        game.tapText(button);
         game.wait(0.3f);
     }
 
@@ -215,14 +215,22 @@ TEST_F(Download, AMaintenanceThatBeginsMeanwhileEndsNoRunThatIsNotSaved)
     };
     game.allowInLog("");
     below = game.open(engine::create<UnsavedRun>());
-    game.server.script("user_data", fault::maintenance(), 1);
-    game.server.script("maintenance/maintenance.json", fault::answer(R"({ "valid": true })"), 1);
-    pushUpdate(false);
-    confirm("api_under_maintenance_error");
+    const auto beginMaintenance = [this](int checks) {
+        game.server.script("user_data", fault::maintenance(), 1);
+        game.server.script("maintenance/maintenance.json", fault::answer(R"({ "valid": true })"), checks);
+        pushUpdate(false);
+    };
+    beginMaintenance(2);
+    confirm("battle_closed_loses_run", "Yes");
+    confirm("battle_closed_loses_run", "Yes");
     ASSERT_TRUE(finishes());
     Director::getInstance().popScene();
     game.step(2);
     EXPECT_EQ(runningScene(), below.get());
+
+    beginMaintenance(1);
+    confirm("battle_closed_loses_run", "No");
+    EXPECT_TRUE(game.reachTitle());
 }
 
 TEST_F(Download, OnAFullDeviceItAsksForRoomInsteadOfTryingForEver)

@@ -188,14 +188,21 @@ void DownloadScene::doInit()
     machine().ExecState();
 }
 
-// Its page leads to the title. Where that would lose a run, the player may try again instead.
+// Its page leads to the title. Where that would lose a run, the player may wait for its end instead.
 void DownloadScene::doCheckMaintenance()
 {
-    const auto onMaintenance = [this] {
-        coversUnsavedRun ? machine().goErrorState(tableText("api_under_maintenance_error")) : machine().Exit();
-    };
+    const auto onMaintenance = [this] { coversUnsavedRun ? offerToWait() : machine().Exit(); };
     checkMaintenanceWithUpdate([] { machine().ExecState(); }, onMaintenance,
         [] { machine().goErrorState(tableText("dialog_back_to_title")); }, true);
+}
+
+void DownloadScene::offerToWait()
+{
+    const auto question = CommonDialog::createYesNo(nullptr, tableText("battle_closed_loses_run"));
+    question->setCancelable(false);
+    question->setYesCallback(question->dismissAfter([] { machine().StartState(); }));
+    question->setNoCallback(question->dismissAfter([] { OpeningManager::getInstance()->returnToTitle(false); }));
+    question->show();
 }
 
 void DownloadScene::doUpdateMasterData()

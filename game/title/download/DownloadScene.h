@@ -52,6 +52,7 @@ private:
 
     void doInit();
     void doCheckMaintenance();
+    void offerToWait();
     void doUpdateMasterData();
     void runMasterUpdate();
     void doRegisterUser();
