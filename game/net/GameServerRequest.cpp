@@ -97,7 +97,7 @@ void GameServerRequest::exchange(const LostAnswers::Call& call)
     if (!isSuccess() && !isRefused() && hasLeftDevice)
         lostAnswers.noteLost(call);
     else if (isSuccess() && lostAnswers.noteHeard(call))
-        Refetch::noteDone();
+        engine::mainQueue().async(Refetch::noteDone); // between two frames, and before the caller hears of its answer
 
     // Naming the same signature until then, a call that is sent again is known to the server as the one that was lost.
     if (canUpdateSignature && !lostAnswers.areMissing())

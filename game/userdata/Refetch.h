@@ -1,18 +1,17 @@
 #pragma once
 
-#include <atomic>
-
 namespace korvan {
 
 // An answer that got lost leaves the device in doubt about what the server has carried out. Before the next call it
-// then fetches all of the player's data anew, and counts that here. `followRefetches` tells the screens.
+// then fetches all of the player's data anew, and counts that here. `followRefetches` tells the screens. For the engine
+// thread: whoever looks in the same frame must see the same count, or a screen could read what is yet to be put right.
 class Refetch {
 public:
     static int getCount() { return count; }
     static void noteDone() { ++count; }
 
 private:
-    static inline std::atomic<int> count = 0;
+    static inline int count = 0;
 };
 
 }

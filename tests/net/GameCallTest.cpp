@@ -33,6 +33,13 @@ std::vector<int> codesOf(const GameServerRequest& request)
     return codes;
 }
 
+// As of the next frame.
+int countRefetches()
+{
+    pump();
+    return Refetch::getCount();
+}
+
 server::Fault unsignedAnswer(std::string body)
 {
     return [body](auto&, auto&) {
@@ -194,7 +201,7 @@ TEST_F(GameCall, AfterALostAnswerThePlayersDataIsFetchedAnewBeforeAnythingElse)
         server.script("user/setting", fault, 1);
         EXPECT_FALSE(call("user/setting", LOST)->isSuccess());
         const size_t before = server.arrivals().size();
-        const int refetches = Refetch::getCount();
+        const int refetches = countRefetches();
         EXPECT_TRUE(call(path, params)->isSuccess());
 
         std::vector<std::string> followed;
@@ -202,7 +209,7 @@ TEST_F(GameCall, AfterALostAnswerThePlayersDataIsFetchedAnewBeforeAnythingElse)
             followed.push_back(arrival.path);
         followed.erase(followed.begin(), followed.begin() + static_cast<long>(before));
         EXPECT_EQ(followed, calls);
-        EXPECT_EQ(Refetch::getCount() - refetches, calls.front() == "user_data");
+        EXPECT_EQ(countRefetches() - refetches, calls.front() == "user_data");
         call("user_data");
     }
 
@@ -265,10 +272,10 @@ TEST_F(GameCall, SuchAServerMovesOnWithALostTimeToo)
     server.script("time", fault::lostAnswer(), 1);
     call("time");
     server.script("mail/get", fault::error(10100204), 1);
-    const int refetches = Refetch::getCount();
+    const int refetches = countRefetches();
     EXPECT_EQ(FailurePlan::decide(*call("mail/get"), false, false).dialogs, FailurePlan::Dialogs::Outdated);
     EXPECT_EQ(server.arrivals("user_data").back().header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
-    EXPECT_EQ(Refetch::getCount() - refetches, 1) << "the notice says that the screens are up to date";
+    EXPECT_EQ(countRefetches() - refetches, 1) << "the notice says that the screens are up to date";
 }
 
 TEST_F(GameCall, TheServerRefusesABrokenChainUntilItIsStartedAfresh)

@@ -116,6 +116,23 @@ TEST(DeckEditor, KeepsItsChangesWhenTheDataIsFetchedAnewAfterALostAnswer)
     EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
 }
 
+// The data comes from another thread: here, after the change had its turn in a frame, and before the editor has.
+TEST(DeckEditor, KeepsItsChangesAlsoWhenThatHappensInTheMiddleOfAFrame)
+{
+    Screen screen;
+    const std::string moved = changeMember(screen);
+    screen.server.script("mail/get", support::fault::lostAnswer(), 1);
+    support::call("mail/get");
+    engine::Agenda frames;
+    const auto callOnce = [&](float) {
+        frames.cancelAll();
+        support::call("friend/refresh");
+    };
+    frames.everyFrame("call", callOnce, engine::Phase::Updates, -1);
+    screen.settle();
+    EXPECT_EQ(findShownUnit(screen, 1), moved);
+}
+
 TEST(DeckEditor, ShowsNoUnitThatTurnsOutToHaveGone)
 {
     Screen screen;
