@@ -12,6 +12,7 @@ namespace {
 constexpr int CODE_ALREADY_USED = 10490101;
 constexpr int WRONG_CODE = 10490102;
 constexpr int NO_CODE_TO_GIVE = 10490104;
+constexpr int CODE_IS_USED_UP = 10490105;
 constexpr int ALREADY_INVITED = 10470101;
 
 constexpr char CODE_LETTERS[] = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"; // none that is taken for another
@@ -84,7 +85,8 @@ void acceptInvitation(Call& call)
     const Player host = findHost(call, readCode(call, "invite_code"));
     require(bool(host), WRONG_CODE, "nobody else has this code");
     const int guests = host.notes.integer("guests");
-    require(guests < campaign.integer("max_number_of_invitation"), WRONG_CODE, "the host has invited enough players");
+    require(
+        guests < campaign.integer("max_number_of_invitation"), CODE_IS_USED_UP, "the host has invited enough players");
 
     host.notes.set("guests", guests + 1);
     call.player.info().set("invited", true);

@@ -118,6 +118,12 @@ TEST_F(Codes, OfAFriendAreTakenOnce)
     }
     EXPECT_EQ(countCalls("invite"), 0u);
 
+    const Rider popular(server);
+    popular.act([](server::Call& call) { call.player.notes.set("guests", 10); });
+    allowInLog("invite");
+    write("R" + popular.id, "Send");
+    EXPECT_TRUE(answer("dialog_collaboration_to_consumed"));
+
     write("R" + host.id + " ", "Send");
     EXPECT_TRUE(answer("dialog_invite_input_success"));
     EXPECT_TRUE(player.isInvited());
