@@ -8,6 +8,7 @@
 #include "game/userdata/rows/RowFields.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace korvan {
 
@@ -55,12 +56,14 @@ MailReward::Held MailReward::Held::now()
 std::shared_ptr<MailReward> MailReward::create(const JsonPtr& answer, const Held& before)
 {
     auto reward = std::make_shared<MailReward>();
+    std::unordered_map<std::string, const Mail*> unread; // up to thousands of them
+    for (const auto& mail : before.unread)
+        unread.emplace(mail->getID(), mail.get());
     for (json_t* mail : rowsOf(answer.get(), "mail_box")) {
-        const auto earlier = std::ranges::find(before.unread, Mail(mail).getID(), &Mail::getID);
         if (Mail::getStatus(mail) == Mail::READ)
             reward->addMail(mail);
-        else if (earlier != before.unread.end()) // else it has just come, and waits to be opened
-            reward->addAmounts((*earlier)->toJson().get(), mail);
+        else if (const auto earlier = unread.find(Mail(mail).getID()); earlier != unread.end())
+            reward->addAmounts(earlier->second->toJson().get(), mail); // else it has just come, and waits to be opened
     }
     if (const long chips = UserData::getInstance()->getSC2(); chips >= CurrencyUtil::MaxSc2())
         reward->leaveOutLostChips(chips - before.chips);
