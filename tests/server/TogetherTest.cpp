@@ -148,6 +148,15 @@ TEST_F(Together, BeingNamedAsAGuestCostsNoRunAndSkipsNoStory)
     EXPECT_EQ(guest.call("quest/end", ownEnd).getErrorCode(), 0);
 }
 
+// As when the start of a room that the guest has left has been on its way for long.
+TEST_F(Together, AGuestWhomAnotherHostNamesDuringTheRideIsPaidForIt)
+{
+    const Row ridden = startWith("20001", { guest.id });
+    ASSERT_EQ(veteran.call("multi/quest/start", ridden).getErrorCode(), 0);
+    ASSERT_EQ(host.call("multi/quest/start", startWith("20001", { guest.id })).getErrorCode(), 0);
+    EXPECT_THAT(finish(guest, ridden, { veteran.id }).texts("first_matching_user_ids"), ElementsAre(veteran.id));
+}
+
 TEST_F(Together, AGuestWhoNeverRidesLosesNoPlay)
 {
     const auto countPlaysLeft = [this] {

@@ -59,9 +59,14 @@ Row Run::findOpen(const Player& player)
 
 void Run::store(const Player& player) const
 {
+    // A late start of a room that the player has left may name them, so each host only replaces a ride of their own.
+    const auto isReplaced = [&](const Row& earlier) {
+        const bool isOver = isGuestIn(earlier, player) && earlier.has("answer");
+        return !isGuestIn(record, player) || isOver || earlier.text("host") == record.text("host");
+    };
     auto kept = json::array();
     for (const Row& earlier : player.notes.list(RUNS)) {
-        if (isGuestIn(record, player) && !isGuestIn(earlier, player))
+        if (!isReplaced(earlier))
             json::append(kept, earlier.get());
     }
     json::append(kept, record.get());

@@ -28,7 +28,7 @@ public:
 
     Run(Tables& tables, Row record);
 
-    // In place of the player's earlier runs. Another's invitation leaves a run of the player's own alone.
+    // In place of the player's earlier runs. Another's invitation leaves those alone that may be under way.
     void store(const Player& player) const;
 
     std::string getQuestId() const { return record.text("quest_id"); }
