@@ -65,7 +65,7 @@ TEST_F(Together, TheHostPaysAndEachMemberIsPaidOnce)
         EXPECT_THAT(ended.texts("first_matching_user_ids"), ElementsAre(host.id));
         EXPECT_EQ(json::dump(ended.value("gain_sc2_list")), fmt::format(R"({{"{}":5}})", host.id));
         EXPECT_TRUE(ended.list("quest_reward").at(0).flag("is_multi"));
-        EXPECT_EQ(guest.count(Good::Hc), 52) << "a first clear and a first meeting";
+        EXPECT_EQ(guest.count(Good::Hc), 53) << "a first clear, a first meeting, and help to a first clear";
         EXPECT_EQ(guest.count(Good::Sc2), 205);
     }
     EXPECT_NE(host.call("multi/quest/start", start).getErrorCode(), 0) << "it would be a free run for the guest";
@@ -177,7 +177,6 @@ TEST_F(Together, AGuestWhoNeverRidesLosesNoPlay)
 
 TEST_F(Together, HelpToAFirstClearIsRewardedThreeTimesADay)
 {
-    ride(veteran, startOf("20001"));
     auto help = [&] {
         const Rider beginner(server);
         const Row start = startWith("20001", { veteran.id });

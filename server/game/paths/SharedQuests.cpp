@@ -127,10 +127,10 @@ void payPartner(Call& call, const std::string& partnerId)
     call.answer.append("first_matching_user_ids", partnerId);
 }
 
+// The lobby promises it to every guest, also to those to whom the quest is new.
 void payAssist(Call& call, const Run& run)
 {
-    const bool wasNewToGuest = run.record.has("drawn.clear_hc") || !findBook(call.player, run.getQuestId());
-    if (run.record.text("host") == call.player.id || !run.record.flag("is_new_to_host") || wasNewToGuest)
+    if (run.record.text("host") == call.player.id || !run.record.flag("is_new_to_host"))
         return;
     const Row assists = sendAssists(call);
     if (assists.integer("current_count") >= ASSISTS_A_DAY)
