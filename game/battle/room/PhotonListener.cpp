@@ -63,6 +63,8 @@ void PhotonListener::createRoomReturn(int errorCode)
 {
     const bool isForRaid = connection.raidCreation.onSuccess || connection.raidCreation.onFailure;
     const PendingOperation creation = (isForRaid ? connection.raidCreation : connection.operation).take();
+    if (isForRaid && errorCode == relay::code::ROOM_NAME_TAKEN)
+        return callIfSet(creation.instead);
     if (errorCode != relay::code::OK)
         return callIfSet(creation.onFailure);
 
@@ -104,7 +106,7 @@ void PhotonListener::endRaidJoin(int errorCode)
     if (errorCode == relay::code::OK)
         callIfSet(join.onSuccess);
     else
-        callIfSet(errorCode == relay::code::NO_SUCH_ROOM ? join.onNotFound : join.onFailure);
+        callIfSet(errorCode == relay::code::NO_SUCH_ROOM ? join.instead : join.onFailure);
 }
 
 void PhotonListener::giveUpJoin()

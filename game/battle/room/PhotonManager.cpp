@@ -212,7 +212,11 @@ void PhotonManager::reCreateRaidRoom(Callback onCreated, Callback onFailed, cons
     const relay::RoomOptions room = raidProperties::describeRoom(*quest, enemy, scores);
     if (!connection || !connection->client.opCreateRoom(quest->getRaidId(), room))
         return callIfSet(onFailed);
-    connection->raidCreation = { std::move(onCreated), std::move(onFailed) };
+
+    // Another rider may have made it in the same moment. A room without properties doesn't know how the boss fares.
+    const auto onJoined = [=, this] { callIfSet(getRoomProperty().getSize() > 0 ? onCreated : onFailed); };
+    const auto join = [=, this] { joinRaidRoom(onJoined, onFailed, onFailed, quest->getRaidId()); };
+    connection->raidCreation = { onCreated, onFailed, join };
 }
 
 void PhotonManager::joinRaidRoom(Callback onJoined, Callback onFailed, Callback onNotFound, const std::string& roomName)

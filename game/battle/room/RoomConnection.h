@@ -13,7 +13,7 @@ namespace korvan {
 struct PendingOperation {
     std::function<void()> onSuccess;
     std::function<void()> onFailure;
-    std::function<void()> onNotFound = {};
+    std::function<void()> instead = {}; // for a raid's room that isn't there to join, or already there to create
 
     PendingOperation take() { return std::exchange(*this, {}); }
 };

@@ -200,6 +200,16 @@ TEST(SharedPhases, WhoeverHasFallenMayRideOnUntilTheOthersHaveWon)
     }
 }
 
+TEST(SharedRaid, IsJoinedAsItStandsWhenAnotherRiderHasMadeItsRoomInTheSameMoment)
+{
+    SharedBattle run;
+    run.room.connectPeer().create(
+        "r1", { .isVisible = false, .properties = raidProperties::write({ .hp = 4000 }, {}) });
+    ASSERT_TRUE(run.startRaid());
+    EXPECT_EQ(run.state.getCurrentEnemy()->getHp(), 4000);
+    EXPECT_FALSE(run.room.game.isRoomMaster());
+}
+
 // Both have struck at once, so the word of the one reaches the other when it is too late for this strike.
 TEST(SharedStrike, WaitsForAllRidersAlsoAfterOneInWhichTwoEndedTheWait)
 {

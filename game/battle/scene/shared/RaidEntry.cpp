@@ -74,10 +74,8 @@ void RaidEntry::enterRaidRoom()
         dismissLoadingLayer();
         onEntered();
     });
-    const Callback onRoomGone = whileAlive(&scene, [=, this] {
-        isRoomReCreated = true;
-        room->reCreateRaidRoom(onDone, onFailed, quest, raid.enemyData, raid.playerData);
-    });
+    const Callback onRoomGone = whileAlive(
+        &scene, [=, this] { room->reCreateRaidRoom(onDone, onFailed, quest, raid.enemyData, raid.playerData); });
 
     room->setIsRaid(true);
     if (raid.isOneself && !isRetrying)
@@ -135,10 +133,8 @@ bool RaidEntry::startRaid() const
 
     BikeState& battle = *BikeState::getInstance();
     const auto& entered = battle.getQuest();
-    if (!raid.isOneself || isRoomReCreated || isRetrying) {
-        entered->updateRaidParam();
-        battle.updateRaidScoreFromRoomProperty();
-    }
+    entered->updateRaidParam();
+    battle.updateRaidScoreFromRoomProperty();
     room->setState(PhotonState::IN_BATTLE);
     battle.setIsRaidHost(raid.isHost);
     if (raid.isRescue)

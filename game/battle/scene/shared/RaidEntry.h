@@ -53,7 +53,6 @@ private:
     std::shared_ptr<BikeQuest> quest;
     Callback onEntered;
     engine::Ref<LoadingLayer> loadingLayer;
-    bool isRoomReCreated = false;
     bool isRetrying = false;
 };
 
