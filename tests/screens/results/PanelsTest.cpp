@@ -8,6 +8,7 @@
 #include "game/userdata/quests/MissionData.h"
 #include "game/userdata/quests/QuestSupporter.h"
 #include "server/game/state/Friendships.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Rider.h"
 #include "tests/support/WonRun.h"
 
@@ -114,6 +115,20 @@ TEST_F(ResultPanels, TheHighestRankHasNoneAfterIt)
         ASSERT_FALSE(shows("to the next rank")) << frame;
     }
     savePicture("result-highest-rank");
+}
+
+// Whoever was asked before may say yes during the ride.
+TEST_F(ResultPanels, AStrangerWhoHasBecomeAFriendIsOnlyThanked)
+{
+    ASSERT_TRUE(win("10102", Help::STRANGER));
+    const std::string lender = quest->getSupporter()->getID();
+    Rider::withId(server, UserData::getInstance()->getID()).act([&](server::Call& call) {
+        server::befriend(call.findPlayer(lender), call.player, call.now);
+    });
+    call("friend/refresh");
+    meetStranger();
+    EXPECT_FALSE(shows("Yes"));
+    EXPECT_TRUE(shows("OK"));
 }
 
 TEST_F(ResultPanels, AStrangerIsAskedOnce)

@@ -51,7 +51,8 @@ bool BikeResultFriendDialog::init(const AssetToken& granted, const Quest& quest)
 {
     supporter = quest->getSupporter();
     paidTip = JsonFields(quest->getQuestEndResponse()).integer("gain_sc2_list." + supporter->getID());
-    canAsk = !supporter->isFriend() && quest->hasSupportersFriendBoxSpace() && !friendBox::isAtLimit();
+    const bool isFriend = supporter->isFriend() || UserData::getInstance()->hasFriendById(supporter->getID());
+    canAsk = !isFriend && quest->hasSupportersFriendBoxSpace() && !friendBox::isAtLimit();
     if (!AbsDialog::init(granted))
         return false;
     setupButtons(canAsk ? DIALOG_TYPE_YES_NO : DIALOG_TYPE_OK);
