@@ -86,7 +86,7 @@ void DeathPartyTargetSelectLayer::addHeader()
         return true;
     });
     header->setOnRefreshButtonClicked([this] {
-        requestMatchingList({}, {});
+        reloadMatchingList();
         return true;
     });
     addChild(header, HEADER);
@@ -124,6 +124,13 @@ void DeathPartyTargetSelectLayer::show()
     ModalLayer::show();
     setVisible(false);
     requestMatchingList([this] { setVisible(true); }, [this] { dismiss(); });
+}
+
+void DeathPartyTargetSelectLayer::reloadMatchingList()
+{
+    if (const auto asked = question.lock())
+        asked->dismiss();
+    requestMatchingList({}, {});
 }
 
 void DeathPartyTargetSelectLayer::requestMatchingList(Callback onListed, Callback onFailed)
@@ -183,6 +190,7 @@ void DeathPartyTargetSelectLayer::confirm(const Target& target)
         return;
     const auto dialog = DeathPartyInviteDialog::create(token, duelId, questId, target);
     dialog->setTargetSelectedCallback(onTargetSelected);
+    question = dialog;
     dialog->show();
 }
 

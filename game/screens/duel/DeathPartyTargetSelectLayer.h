@@ -6,6 +6,7 @@
 
 namespace korvan {
 
+class DeathPartyInviteDialog;
 class DeathPartyMatchingTarget;
 class DeathPartyStatus;
 class GameServerRequest;
@@ -30,6 +31,8 @@ public:
     using ModalLayer::show;
     void show() override;
     void onAndroidBackKeyPressed() override { leave(); }
+    // Also takes away the question about a rival, who may be gone from the new list.
+    void reloadMatchingList();
 
     // Whether a win over the candidate would exchange all silver medals.
     static bool isReverseChance(const DeathPartyStatus& own, const DeathPartyMatchingTarget& candidate);
@@ -47,6 +50,7 @@ private:
     std::string questId;
     TargetSelectedCallback onTargetSelected;
     engine::Ref<LayoutLoaderNode> layout;
+    engine::WeakRef<DeathPartyInviteDialog> question;
     bool isRequesting = false;
 };
 

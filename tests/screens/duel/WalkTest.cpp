@@ -30,6 +30,30 @@ TEST(DuelWalk, ChallengesARivalAndAcceptsTheLetterThatComesBack)
     EXPECT_TRUE(game.walk("duel"));
 }
 
+TEST(DuelWalk, ARivalWhomSomebodyElseChallengesFirstLeavesTheList)
+{
+    Game game;
+    ASSERT_TRUE(game.walk("duel-rivals"));
+    const support::Rider abe(game.server, "veteran");
+    abe.act([](server::Call& call) { call.player.info().set("name", "Abe"); });
+    abe.call("user_data");
+    game.tap(REFRESH);
+    ASSERT_TRUE(game.waitForText("Abe"));
+    game.wait(0.5f);
+    game.tapText("Abe");
+    ASSERT_TRUE(game.waitForText("A challenge"));
+    game.wait(0.5f);
+    const auto challenge = server::json::object({ { "quest_id", "440101" }, { "section_id", "4401" },
+        { "difficulty", 1 }, { "deck_id", "deck1" }, { "matching_user_id", abe.id } });
+    ASSERT_EQ(support::Rider(game.server, "veteran").call("quest/start", challenge).getErrorCode(), 0);
+    game.tapText("Yes");
+    ASSERT_TRUE(game.waitForText("The opponent is busy"));
+    game.wait(0.5f);
+    game.tapText("OK");
+    EXPECT_TRUE(game.waitUntil([&] { return !game.shows("Abe"); }));
+    EXPECT_TRUE(game.shows("Whom do you challenge?"));
+}
+
 // Two phones at one server. Abe doesn't want to be found at first, and is challenged as soon as he does.
 TEST(DuelWalk, TwoGamesRideOneDuel)
 {

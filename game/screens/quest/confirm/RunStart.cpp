@@ -57,6 +57,12 @@ bool isRaidGone(const GameServerRequest& failed)
     return failed.getHasRefetched() && failed.hasError(10100102);
 }
 
+// The rival has hidden, has risen to another grade or is in another's duel since the list was made.
+bool isRivalGone(const GameServerRequest& failed)
+{
+    return failed.hasError(10520101) || failed.hasError(10520102) || failed.hasError(10520109);
+}
+
 // No earlier start has paid for the ride either.
 bool isPriceDue(const GameServerRequest& failed)
 {
@@ -157,8 +163,10 @@ void RunStart::chooseOpponent(const std::string& duelId)
             sendRequest(userId);
     });
     openScreen({ &pending.screen, pending.lock.hold() }, filesOf<DeathPartyTargetSelectLayer>(deckId),
-        [=](const AssetToken& granted) {
-            return DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen);
+        [=, this](const AssetToken& granted) {
+            const auto list = DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen);
+            rivals = list;
+            return list;
         });
 }
 
@@ -193,6 +201,10 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
         UserSettings::setIsFailedRaidQuestStart(raidId);
     const auto noteClosed = whileAlive(&pending.screen, [this] { pending.isExpired = true; });
     const std::function<void(bool)> leaveRaid = whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
+    const std::function<void(bool)> renewRivals = [list = rivals](bool) {
+        if (const auto shown = list.lock())
+            shown->reloadMatchingList();
+    };
     const auto onFailed = [=, free = pending.lock.hold()](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
         if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
@@ -200,7 +212,10 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
         free();
         if (described->raid && isRaidClosed(failed))
             noteClosed();
-        failed.handleErrors(described->raid && isRaidGone(failed) ? leaveRaid : std::function<void(bool)>());
+        if (described->raid && isRaidGone(failed))
+            failed.handleErrors(leaveRaid);
+        else
+            failed.handleErrors(isRivalGone(failed) ? renewRivals : nullptr);
     };
     DeckManager::getInstance()->saveLeftChange(); // or the server would pay the units that it knows of
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);

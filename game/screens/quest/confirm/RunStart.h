@@ -1,11 +1,14 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 #include <memory>
 #include <optional>
 #include <string>
 
 namespace korvan {
 
+class DeathPartyTargetSelectLayer;
 class DeckChoice;
 class QuestStart;
 struct PendingQuest;
@@ -36,6 +39,7 @@ private:
     PendingQuest& pending;
     QuestChoice& choice;
     const DeckChoice& decks;
+    engine::WeakRef<DeathPartyTargetSelectLayer> rivals; // to choose from for a duel
 };
 
 }
