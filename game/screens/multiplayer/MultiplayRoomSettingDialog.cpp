@@ -201,7 +201,7 @@ void MultiplayRoomSettingDialog::enableRecruiting(bool enable)
     layout->child(BARRED)->setOpacity(enable ? 255 : BARRED_OPACITY);
 }
 
-// There is room for one guest or for two. A level without any leaves those of the last one.
+// There is room for two.
 void MultiplayRoomSettingDialog::updateRewards()
 {
     static const RewardTags ONLY{ { 7, 9, 11 }, 12, 5 };
@@ -210,11 +210,9 @@ void MultiplayRoomSettingDialog::updateRewards()
 
     const int level = levels->getDifficultyList()[levelIndex];
     const auto ids = levels->getDifficultyDetailMasterByDifficulty(level)->getSpecialRewardUnitMasterIds();
-    if (ids.empty() || ids.size() > 2)
-        return;
     updateReward(ONLY, ids.size() == 1 ? ids[0] : "");
-    updateReward(FIRST, ids.size() == 2 ? ids[0] : "");
-    updateReward(SECOND, ids.size() == 2 ? ids[1] : "");
+    updateReward(FIRST, ids.size() >= 2 ? ids[0] : "");
+    updateReward(SECOND, ids.size() >= 2 ? ids[1] : "");
 }
 
 void MultiplayRoomSettingDialog::updateReward(const RewardTags& tags, const std::string& rewardId)

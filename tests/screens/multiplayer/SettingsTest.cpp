@@ -6,7 +6,7 @@ using namespace korvan;
 using support::LobbyScreen;
 
 namespace {
-enum Tag { NEXT_MESSAGE = 24, LEVEL_UP = 45, PREVIOUS_MESSAGE = 38, RANGE = 42 };
+enum Tag { LEVEL_DOWN = 23, NEXT_MESSAGE = 24, LEVEL_UP = 45, PREVIOUS_MESSAGE = 38, RANGE = 42 };
 enum Reward { ONLY = 12, FIRST, SECOND = 15 };
 }
 
@@ -63,4 +63,20 @@ TEST(RoomSettings, ALevelHasToBeReachedFirst)
     screen.settle();
     screen.savePicture("room-settings-barred");
     EXPECT_FALSE(screen.shows("Call for riders"));
+}
+
+TEST(RoomSettings, ALevelWithoutARewardPromisesNone)
+{
+    LobbyScreen screen;
+    MultiplayRoomSettingDialog::open(LobbyScreen::chooseQuest("20006"));
+    ASSERT_TRUE(screen.waitForText("Call for riders"));
+    screen.settle();
+    auto* dialog = screen.findFront<MultiplayRoomSettingDialog>();
+    screen.tap(screen.find({ LEVEL_UP }, dialog));
+    screen.tap(screen.find({ LEVEL_UP }, dialog));
+    ASSERT_TRUE(screen.shows("Perhaps you win")) << "only the third has one";
+    screen.savePicture("room-settings-third-level");
+    screen.tap(screen.find({ LEVEL_DOWN }, dialog));
+    screen.savePicture("room-settings-second-level");
+    EXPECT_FALSE(screen.shows("Perhaps you win"));
 }
