@@ -19,6 +19,7 @@ enum FrameTag { SCROLL = 1, TITLE = 3 };
 enum PageTag { MESSAGES_CAPTION = 37, QUESTS_CAPTION = 39, QUESTS_LINE = 41, CLEAR_COMPANION = 59, CLEAR = 60 };
 
 constexpr float ROW_HEIGHT = 75;
+constexpr float BORDER = 3; // the view begins this far above the lower edge of its place
 constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
 constexpr char HOLD_TIMER[] = "hold";
 
@@ -58,6 +59,9 @@ Ref<Node> MultiplayRoomFilterDialog::setupContent(LayoutLoader*)
     const auto frame = loadLayout(token, Resources::Layout::Modal74);
     frame->child<Label>(TITLE)->setString(tableText("dialog_modal74.3"));
     auto* scroll = childOf<FastScrollView>(frame->child(SCROLL), 1);
+    const Size place = scroll->getContentSize();
+    scroll->setContentSize({ place.width, place.height - BORDER });
+    scroll->setPositionY(scroll->getPositionY() + BORDER);
     followFinger(*scroll);
 
     const auto page = loadLayout(token, Resources::Layout::Modal74Parts);
@@ -104,10 +108,11 @@ float MultiplayRoomFilterDialog::fitPage(LayoutLoaderNode& page) const
     float height = page.getContentSize().height;
     if (isForOneQuest) {
         page.hideChildren({ QUESTS_CAPTION, QUESTS_LINE });
+        const Point clear = page.child(CLEAR)->getPosition();
         const float y = page.child(QUESTS[ROOM_FILTER_ADVENT123].lit)->getPositionY();
-        height -= page.child(CLEAR)->getPositionY() - y;
+        height -= clear.y - y;
         for (int tag : { CLEAR, CLEAR_COMPANION })
-            page.child(tag)->setPositionY(y);
+            page.child(tag)->setPosition({ clear.x, y });
     }
     float unused = 0;
     for (int slot = 0; slot < MESSAGE_SLOTS; slot += 2) {
