@@ -47,7 +47,7 @@ TEST(DuelWalk, ARivalWhomSomebodyElseChallengesFirstLeavesTheList)
         { "difficulty", 1 }, { "deck_id", "deck1" }, { "matching_user_id", abe.id } });
     ASSERT_EQ(support::Rider(game.server, "veteran").call("quest/start", challenge).getErrorCode(), 0);
     game.tapText("Yes");
-    ASSERT_TRUE(game.waitForText("The opponent is busy"));
+    ASSERT_TRUE(game.waitForText("Your rival is busy"));
     game.wait(0.5f);
     game.tapText("OK");
     EXPECT_TRUE(game.waitUntil([&] { return !game.shows("Abe"); }));
