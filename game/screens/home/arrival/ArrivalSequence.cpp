@@ -271,7 +271,7 @@ void ArrivalSequence::take(const Rule& rule)
     if (rule.step == Step::CleanUp)
         stop();
     else
-        next = static_cast<Step>(static_cast<int>(rule.step) + 1);
+        next = (&rule + 1)->step;
     if (!rule.isDue(scene))
         return;
 

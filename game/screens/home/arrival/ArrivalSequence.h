@@ -16,7 +16,6 @@ class ArrivalSequence {
 public:
     using Done = std::function<void()>;
 
-    // In their order.
     enum class Step {
         RenewalNovel,
         RenewalNovelNotNeeded,
