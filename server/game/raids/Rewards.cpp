@@ -89,11 +89,13 @@ void earnReward(Call& call, const Raid& raid)
     const int draws = !reachesBorder ? 0 : raid.isBeaten() ? DRAWS_FOR_A_WIN : 1;
     const auto goods = drawGoods(call, member, draws, points);
     points = static_cast<int>(points * getAttributeWeight(call, member, "raid_point_up"));
+    const int defeats = noteDefeat(call, raid);
+    const int gained = givePoints(call, points);
 
     const Row reward = json::object({
         { "score", score },
-        { "total_defeat_num", noteDefeat(call, raid) },
-        { "gained_raid_point", givePoints(call, points) },
+        { "total_defeat_num", defeats },
+        { "gained_raid_point", gained },
         { "reward_master_id_list", goods },
         { "reaches_score_border", reachesBorder },
         { "raid_score_list", json::deepCopy(Row(raid.describeBattle(call)).value("raid_score_list")) },
