@@ -9,31 +9,35 @@ namespace {
 
 constexpr int LEVEL_TOO_LOW = 10330101;
 
+struct Evolution {
+    Row price; // blank if the kind has no such evolution
+    std::string resultId;
+};
+
 // A kind of unit has one successor, or several of which the call names one.
-std::string findResult(Call& call, const std::string& kindId, Row& evolution)
+Evolution findEvolution(const Call& call, const std::string& kindId)
 {
     const std::string chosen = call.params.text("multi_evolve_master_id");
     if (chosen.empty()) {
-        evolution = call.tables.find("unit_evolve", kindId);
-        return evolution.text("after_unit_master_id");
+        const Row only = call.tables.find("unit_evolve", kindId);
+        return { only, only.text("after_unit_master_id") };
     }
     const Row choices = call.tables.find("unit_multi_evolve_compound", kindId);
-    if (choices.lists("unit_multi_evolve_master_ids", chosen))
-        evolution = call.tables.find("unit_multi_evolve", chosen);
-    return chosen;
+    const bool isOffered = choices.lists("unit_multi_evolve_master_ids", chosen);
+    return { isOffered ? call.tables.find("unit_multi_evolve", chosen) : Row(), chosen };
 }
 
 // Takes what the evolution costs. Returns the kind of unit that comes out.
 Row pay(Call& call, const Row& kind, int level)
 {
-    Row evolution;
-    const Row result = call.tables.find("unit", findResult(call, kind.text("id"), evolution));
-    require(evolution && result, BAD_REQUEST, "the unit has no such evolution");
+    const auto [price, resultId] = findEvolution(call, kind.text("id"));
+    const Row result = call.tables.find("unit", resultId);
+    require(price && result, BAD_REQUEST, "the unit has no such evolution");
     require(level >= kind.integer("max_level"), LEVEL_TOO_LOW, "the unit can still grow");
     const std::string scheduleId = result.text("become_schedule_id");
     require(scheduleId.empty() || findWindow(call.tables, { scheduleId }, call.now), OUT_OF_SCHEDULE,
         "the evolution isn't open");
-    payForGrowth(call, evolution);
+    payForGrowth(call, price);
     return result;
 }
 
