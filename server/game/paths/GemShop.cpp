@@ -1,8 +1,7 @@
 // Gems for money: what is on offer, the orders, and what a paid order brings.
 #include "server/game/Area.h"
-#include "server/game/GameDay.h"
 #include "server/game/Schedules.h"
-#include "server/game/news.h"
+#include "server/game/goods/MonthCard.h"
 
 #include <fmt/chrono.h>
 
@@ -16,9 +15,6 @@ constexpr int OFFER_HAS_ENDED = 19140124;
 
 constexpr char ORDERS[] = "gem_order"; // they outlive their player's next device
 constexpr char PURCHASES[] = "gem_purchases"; // a player's, by product
-constexpr std::time_t DAY = 24 * 60 * 60;
-constexpr int CARD_DAYS = 30;
-constexpr int CARD_GEMS = 10; // a day
 
 Row getPurchaseCounts(const Call& call)
 {
@@ -96,27 +92,14 @@ void order(Call& call)
     call.answer.set("purchase_id", id);
 }
 
-// From the end of the present card, if one runs.
-void extendMonthCard(Call& call)
-{
-    const Row card = call.player.notes.open("month_card");
-    const std::time_t lastDay = std::max(card.time("expires_at"), call.now - DAY) + CARD_DAYS * DAY;
-    card.setTime("expires_at", GameDay::endOf(lastDay));
-}
-
-std::string getExpiryDate(const Call& call)
-{
-    return GameDay::at(call.player.notes.object("month_card").time("expires_at")).getText();
-}
-
 void extendTicket(Call& call, const std::string& label)
 {
-    constexpr int TICKET_DAYS = 30;
+    constexpr std::time_t THIRTY_DAYS = 30 * 24 * 60 * 60;
     const Row ticket = call.player.open("monthly_ticket", "amenity_label", label);
     const std::time_t held = ticket.time("ticket_end_datetime");
     if (held < call.now)
         ticket.set("ticket_start_datetime", call.now);
-    ticket.set("ticket_end_datetime", std::max(held, call.now) + TICKET_DAYS * DAY);
+    ticket.set("ticket_end_datetime", std::max(held, call.now) + THIRTY_DAYS);
     call.send("monthly_ticket", ticket);
 }
 
@@ -162,46 +145,7 @@ void commit(Call& call)
         json::object({ { "purchase_id", id }, { "transaction_charge_gem", product.integer("charge_gem") },
             { "transaction_free_gem", product.integer("increase_gem") } }));
     if (isBuyer && product.flag("is_month_card"))
-        call.answer.set("month_card", getExpiryDate(call));
-}
-
-bool isRunning(const Call& call, const Row& card)
-{
-    return card.time("expires_at") >= call.now;
-}
-
-bool isPaidToday(const Call& call, const Row& card)
-{
-    return card.text("paid_on") == GameDay::at(call.now).getText();
-}
-
-// A client that replaces all it has must hear of the card's last day, also when the day is paid.
-void sendMonthCard(Call& call)
-{
-    const Row card = call.player.notes.object("month_card");
-    if (!card)
-        return;
-    if (!isRunning(call, card)) {
-        call.answer.set("month_card_bonus", json::array());
-        return;
-    }
-
-    int gems = isUnheard(call, card) ? CARD_GEMS : 0;
-    if (!isPaidToday(call, card)) {
-        gems = CARD_GEMS;
-        card.set("paid_on", GameDay::at(call.now).getText());
-        noteTold(call, card);
-        give(call, { Good::Hc, gems });
-    }
-    call.send("month_card_bonus", json::object({ { "hc", gems }, { "expire_date", getExpiryDate(call) } }));
-}
-
-// With the first answer of each day: that of the purchase, or one after midnight to a player who goes on playing.
-void payMonthCard(Call& call)
-{
-    const Row card = call.player.notes.object("month_card");
-    if (isRunning(call, card) && !isPaidToday(call, card))
-        sendMonthCard(call);
+        call.answer.set("month_card", getMonthCardExpiry(call));
 }
 
 }
