@@ -2,7 +2,6 @@
 
 #include "content/builder/source/Options.h"
 #include "game/base/StringUtil.h"
-#include "game/base/leadingNumber.h"
 #include "game/screens/story/script/NovelWords.h"
 
 #include <fmt/format.h>
@@ -186,7 +185,7 @@ std::vector<SourceRow> readStories(const std::filesystem::path& file, const Stor
         const JsonPtr story = json::object();
         json::set(story, "id", words[1].value);
         json::set(story, "items", scenes);
-        stories.push_back({ story, file, korvan::leadingNumber(head.place.substr(head.place.rfind(':') + 1)) });
+        stories.push_back({ story, file, head.number });
     }
     return stories;
 }

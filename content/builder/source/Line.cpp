@@ -100,7 +100,7 @@ std::vector<Line> parseLines(std::string_view text, const std::string& fileName)
             continue;
 
         const size_t end = row.find_last_not_of(" \r") + 1;
-        Line line{ fmt::format("{}:{}", fileName, number), row.substr(indent, end - indent), {} };
+        Line line{ fmt::format("{}:{}", fileName, number), row.substr(indent, end - indent), {}, number };
         if (indent > open.back().indent && !open.back().lines->empty())
             open.push_back({ indent, &open.back().lines->back().children });
         while (indent < open.back().indent)

@@ -27,6 +27,7 @@ struct Line {
     std::string place; // "file:number"
     std::string text; // without its indent
     std::vector<Line> children;
+    int number = 0; // in its file, from 1
 
     // The words up to a lone "#", which starts a comment. Inside quotes, \n, \" and \\ are understood.
     std::vector<Word> getWords() const;
