@@ -63,6 +63,15 @@ bool QuestMaster::getIsInSchedule() const
     return Schedule::isOpenOrUnset(getScheduleId());
 }
 
+rows::BattleValue QuestMaster::getStoriesAround(int battle) const
+{
+    for (const rows::BattleValue stories : getQuestNovelMaster().battle_values()) {
+        if (stories.battle_number() == battle)
+            return stories;
+    }
+    return {};
+}
+
 bool QuestMaster::haveEnemyHpPhase(int battleIndex) const
 {
     return battleIndex >= 0 && !row.quest_battles()[battleIndex].enemy_hp_phase_ids().empty();

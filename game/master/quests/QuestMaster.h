@@ -69,6 +69,7 @@ public:
     auto getQuestOpenMaster() const { return QuestOpenMaster::get(getID()); }
     auto getQuestFreeContinueMaster() const { return QuestFreeContinueMaster::get(getID()); }
     rows::QuestNovel getQuestNovelMaster() const { return rows::QuestNovel::find(getQuestNovelMasterId()); }
+    rows::BattleValue getStoriesAround(int battle) const; // blank when that battle has none
 
     CategoryType getCategoryType() const;
     PlayType getPlayType() const;

@@ -18,31 +18,6 @@ namespace {
 
 constexpr float VOICED_MUSIC_VOLUME = 0.6f;
 
-std::string appearanceStoryOf(const rows::QuestNovel& stories, int battle)
-{
-    for (const rows::BattleValue entry : stories.battle_values()) {
-        if (entry.battle_number() == battle)
-            return entry.after_enemy_appearance_novel_id();
-    }
-    return "";
-}
-
-// The story that the quest plays right after this one, or "".
-std::string findNextStory(const rows::QuestNovel& stories, const std::string& novelId)
-{
-    const BikeState& state = *BikeState::getInstance();
-    const int battle = std::max(state.getBattleCount(), 0);
-    if (novelId == stories.before_novel_id()) {
-        const std::string first = appearanceStoryOf(stories, 0);
-        return first.empty() ? stories.novel_id_2() : first;
-    }
-    if (novelId == stories.novel_id_2())
-        return appearanceStoryOf(stories, battle);
-    if (state.getQuest() && novelId == state.getAfterBattleNovelID() && !state.isLastBattle())
-        return appearanceStoryOf(stories, battle + 1);
-    return "";
-}
-
 }
 
 // Between two voiced stories of a quest the music stays low.
@@ -52,7 +27,7 @@ void NovelSound::startFullVoice(const std::string& novelId, const std::shared_pt
     lowerMusic();
     if (quest && quest->getQuestMaster())
         restoresVolume =
-            !NovelLayer::hasFullVoice(findNextStory(quest->getQuestMaster()->getQuestNovelMaster(), novelId));
+            !NovelLayer::hasFullVoice(BikeState::getInstance()->findStoryAfter(*quest->getQuestMaster(), novelId));
 }
 
 void NovelSound::stopVoices()

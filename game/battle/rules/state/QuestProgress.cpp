@@ -38,14 +38,10 @@ bool hasFeverAt(const std::shared_ptr<StageFeverMaster>& fever, int chain)
     return !fever || fever->hasPartsAvailable(chain / CHAIN_PER_FEVER - 1);
 }
 
-// Blank when the battle has none.
 rows::BattleValue findStories(const QuestProgress& progress)
 {
-    if (progress.getQuest())
-        for (rows::BattleValue stories : progress.getQuest()->getQuestMaster()->getQuestNovelMaster().battle_values())
-            if (stories.battle_number() == progress.getBattleCount())
-                return stories;
-    return {};
+    const auto& quest = progress.getQuest();
+    return quest ? quest->getQuestMaster()->getStoriesAround(progress.getBattleCount()) : rows::BattleValue();
 }
 
 }
@@ -251,6 +247,22 @@ std::string QuestProgress::getAfterBattleNovelID() const
 std::string QuestProgress::getAfterFailedBattleNovelID() const
 {
     return findStories(*this).after_failed_battle_novel_id();
+}
+
+std::string QuestProgress::findStoryAfter(const QuestMaster& of, const std::string& novelId) const
+{
+    const auto stories = of.getQuestNovelMaster();
+    const auto appearanceIn = [&](int battle) {
+        return std::string(of.getStoriesAround(battle).after_enemy_appearance_novel_id());
+    };
+    const int battle = std::max(battleCount, 0);
+    if (novelId == stories.before_novel_id()) {
+        const std::string first = appearanceIn(0);
+        return first.empty() ? stories.novel_id_2() : first;
+    }
+    if (novelId == stories.novel_id_2())
+        return appearanceIn(battle);
+    return quest && novelId == getAfterBattleNovelID() && !isLastBattle() ? appearanceIn(battle + 1) : "";
 }
 
 std::string QuestProgress::getStrongSupporterNovelID() const

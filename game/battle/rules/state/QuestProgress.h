@@ -8,6 +8,7 @@
 namespace korvan {
 
 class BikeQuest;
+class QuestMaster;
 class RankingMaster;
 class StageFeverMaster;
 
@@ -70,6 +71,8 @@ public:
     std::string getAfterBattleNovelID() const;
     std::string getAfterFailedBattleNovelID() const;
     std::string getStrongSupporterNovelID() const;
+    // What plays right after that story of a quest, which may yet have to begin.
+    std::string findStoryAfter(const QuestMaster& of, const std::string& novelId) const;
 
     void visitSavedFields(auto visit)
     {
