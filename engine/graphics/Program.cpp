@@ -8,21 +8,21 @@
 
 namespace engine {
 
-#define VERTEX_TEXT_WITH(matrix)                                                                                       \
-    "uniform mat4 " matrix ";\n"                                                                                       \
-    "attribute vec4 a_position;\n"                                                                                     \
-    "attribute vec4 a_color;\n"                                                                                        \
-    "attribute vec2 a_texCoord;\n"                                                                                     \
-    "varying lowp vec4 v_fragmentColor;\n"                                                                             \
-    "varying mediump vec2 v_texCoord;\n"                                                                               \
-    "void main() {\n"                                                                                                  \
-    "    gl_Position = " matrix " * a_position;\n"                                                                     \
-    "    v_fragmentColor = a_color;\n"                                                                                 \
-    "    v_texCoord = a_texCoord;\n"                                                                                   \
-    "}\n"
+const char* const Program::VERTEX_TEXT = R"(
+uniform mat4 u_projection;
+attribute vec4 a_position;
+attribute vec4 a_color;
+attribute vec2 a_texCoord;
+varying lowp vec4 v_fragmentColor;
+varying mediump vec2 v_texCoord;
 
-const char* const Program::PROJECTION_VERTEX_TEXT = VERTEX_TEXT_WITH("u_projection");
-const char* const Program::FULL_MATRIX_VERTEX_TEXT = VERTEX_TEXT_WITH("u_modelViewProjection");
+void main()
+{
+    gl_Position = u_projection * a_position;
+    v_fragmentColor = a_color;
+    v_texCoord = a_texCoord;
+}
+)";
 
 namespace {
 
@@ -121,8 +121,7 @@ bool Program::link()
     if (isBroken)
         return false;
 
-    matrixLocations[0] = glGetUniformLocation(program, "u_projection");
-    matrixLocations[1] = glGetUniformLocation(program, "u_modelViewProjection");
+    matrixLocation = glGetUniformLocation(program, "u_projection");
     areUniformsSent = false;
     return true;
 }
@@ -141,10 +140,8 @@ bool Program::use(const Transform& map)
         return false;
 
     glUseProgram(name.get());
-    // Single sprites have no matrix of their own, so the two differ only under a batch node, which needs the full one.
     const float matrix[] = { map.a, map.b, 0, 0, map.c, map.d, 0, 0, 0, 0, 1, 0, map.tx, map.ty, 0, 1 };
-    for (int location : matrixLocations)
-        glUniformMatrix4fv(location, 1, GL_FALSE, matrix);
+    glUniformMatrix4fv(matrixLocation, 1, GL_FALSE, matrix);
     if (!std::exchange(areUniformsSent, true))
         sendUniforms();
     return true;

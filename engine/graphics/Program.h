@@ -15,8 +15,8 @@ namespace engine {
 // A shader program. It keeps its texts and uniforms, and builds itself again in place after the context was lost.
 //
 // Its texts may use the attributes a_position, a_color and a_texCoord (0, 1 and 2) and declare the uniforms
-// `mat4 u_projection`, `mat4 u_modelViewProjection` and `sampler2D u_texture`. Texels come multiplied by their alpha,
-// the vertex colour as the node has it. Floats of a fragment text are of medium precision unless it says otherwise.
+// `mat4 u_projection` and `sampler2D u_texture`. Texels come multiplied by their alpha, the vertex colour as the node
+// has it. Floats of a fragment text are of medium precision unless it says otherwise.
 class Program : public gl::Resource {
 public:
     // Whether the fragment colour is already multiplied by its alpha. The renderer fits each blend to this.
@@ -24,9 +24,8 @@ public:
     enum Attribute { POSITION, COLOR, TEXTURE_POINT };
     using Uniform = std::variant<int, float, Point, std::vector<Point>>;
 
-    // Both hand on `varying lowp vec4 v_fragmentColor` and `varying mediump vec2 v_texCoord`.
-    static const char* const PROJECTION_VERTEX_TEXT; // for single sprites, which arrive transformed
-    static const char* const FULL_MATRIX_VERTEX_TEXT; // for batch nodes too
+    // Hands on `varying lowp vec4 v_fragmentColor` and `varying mediump vec2 v_texCoord`.
+    static const char* const VERTEX_TEXT;
 
     // Null, with the compiler's words in the log, when a text is wrong or a file is missing.
     static Ref<Program> create(std::string vertexText, std::string fragmentText, Output output = Output::Straight);
@@ -54,7 +53,7 @@ private:
     Output output = Output::Straight;
     std::map<std::string, Uniform> uniforms;
     gl::Name name{ gl::Name::Kind::Program };
-    int matrixLocations[2] = { -1, -1 };
+    int matrixLocation = -1;
     bool areUniformsSent = false;
     bool isBroken = false;
 };

@@ -22,7 +22,7 @@ ProgramCache& ProgramCache::getInstance()
 ProgramCache::ProgramCache()
 {
     auto program = make<Program>();
-    program->define(Program::FULL_MATRIX_VERTEX_TEXT, TINTED_TEXTURE, Program::Output::Premultiplied);
+    program->define(Program::VERTEX_TEXT, TINTED_TEXTURE, Program::Output::Premultiplied);
     add(DEFAULT_PROGRAM, program);
 }
 

@@ -111,7 +111,7 @@ Painter::Painter()
     : defaultProgram(ProgramCache::getInstance().find(ProgramCache::DEFAULT_PROGRAM))
     , stencilProgram(make<Program>())
 {
-    stencilProgram->define(Program::FULL_MATRIX_VERTEX_TEXT, STENCIL_SHAPE, Program::Output::Premultiplied);
+    stencilProgram->define(Program::VERTEX_TEXT, STENCIL_SHAPE, Program::Output::Premultiplied);
 }
 
 void Painter::paint(const DrawList& list, std::span<const Batch> batches, const Canvas& canvas, size_t hidden)

@@ -63,14 +63,13 @@ constexpr const char* HSB_ADJUST = R"(
 struct Source {
     std::string_view name;
     const char* fragment;
-    bool usesFullMatrix = false;
 };
 
 // In the order of the enumeration.
 constexpr Source SOURCES[] = {
     { "KorvanColorPositionShader", GREYSCALE },
     { "KorvanTextureNoMvpShader", PLAIN },
-    { "KorvanTexturePositionShader", PLAIN, true },
+    { "KorvanTexturePositionShader", PLAIN },
     { "KorvanTextureSepiaShader", SEPIA },
     { "KorvanContrastShader", CONTRAST },
     { "KorvanTextureFlatColorShader", FLAT_COLOR },
@@ -87,9 +86,8 @@ uint8_t shareOf255(int part, int whole)
 bool registerShaders()
 {
     for (const Source& source : SOURCES) {
-        auto* vertex = source.usesFullMatrix ? Program::FULL_MATRIX_VERTEX_TEXT : Program::PROJECTION_VERTEX_TEXT;
-        auto program =
-            Program::create(vertex, fmt::format(FRAGMENT_FRAME, source.fragment), Program::Output::Premultiplied);
+        auto program = Program::create(
+            Program::VERTEX_TEXT, fmt::format(FRAGMENT_FRAME, source.fragment), Program::Output::Premultiplied);
         if (!program) {
             engine::logError("The shader program {} doesn't build", source.name);
             return false;

@@ -27,7 +27,7 @@ void main() { gl_FragColor = v_fragmentColor + vec4(0.0, u_shift, 0.0); }
 
 Ref<Program> vertexColorProgram()
 {
-    return Program::create(Program::PROJECTION_VERTEX_TEXT, VERTEX_COLOR_ONLY);
+    return Program::create(Program::VERTEX_TEXT, VERTEX_COLOR_ONLY);
 }
 
 TEST_F(Rendering, StartsANewBatchOnlyForAnotherTextureProgramOrBlend)
@@ -125,7 +125,7 @@ TEST_F(Rendering, AWrongShaderIsRefusedInTheCompilersWords)
 {
     stage.capture(); // opens the context
     support::LogCapture log;
-    EXPECT_EQ(Program::create(Program::PROJECTION_VERTEX_TEXT, "void main() { nonsense; }"), nullptr);
+    EXPECT_EQ(Program::create(Program::VERTEX_TEXT, "void main() { nonsense; }"), nullptr);
     EXPECT_EQ(log.count("nonsense"), 1);
 }
 
@@ -280,7 +280,10 @@ TEST(RestingNodes, NeverShowAStaleFrame)
         [&](Node& node) { node.addChild(MAKERS[below(std::size(MAKERS))](), below(3) - 1); },
         [&](Node& node) { node.addChild(MAKERS[below(3)]()); },
         [&](Node& node) {
-            node.getChildren().empty() ? node.removeFromParent() : root->addChild(node.getChildren()[0]);
+            if (node.getChildren().empty())
+                node.removeFromParent();
+            else
+                root->addChild(node.getChildren()[0]);
         },
         [&](Node& node) { node.setPosition({ below(25), below(25) }); },
         [&](Node& node) { node.setContentSize({ below(30), below(30) }); },
