@@ -1,5 +1,5 @@
-// Showing an enemy, its frame, its place and its auras. Hits and the defeat are in enemy/BikeEnemyLayerHits.cpp, the
-// staged moves in enemy/BikeEnemyLayerMoves.cpp.
+// Showing an enemy, its frame and its place. Hits and the defeat are in enemy/BikeEnemyLayerHits.cpp, the staged moves
+// in enemy/BikeEnemyLayerMoves.cpp.
 #include "game/battle/hud/BikeEnemyLayer.h"
 
 #include "engine/actions/Actions.h"
@@ -9,13 +9,13 @@
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/designArea.h"
 #include "game/battle/hud/distanceLook.h"
+#include "game/battle/hud/enemy/EnemyAuras.h"
 #include "game/battle/hud/enemy/EnemyBuffMarks.h"
 #include "game/battle/hud/units/StagedEntrance.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/platform/sound/playEffect.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/units/circles.h"
@@ -31,8 +31,6 @@ namespace {
 
 constexpr float CLOSE_FLOAT_SECONDS = 1;
 constexpr float SLIDE_IN_SECONDS = 0.3f;
-constexpr float AURA_SCALE = 2;
-constexpr float LONG_DISTANCE_AURA_SCALE = 3;
 constexpr float SHADOW_HEIGHT = -60;
 // Shares of the camera's height
 constexpr float FAR_ENEMY_PARALLAX = 0.6f;
@@ -59,13 +57,12 @@ void BikeEnemyLayer::getRequiredContentAssets(AssetNames& files, const BikeAsset
         if (features.getFeatureAvailable(feature))
             addAssets(files, names...);
     };
-    addAssets(files, Animation::EnemyAttackCharge);
     addFor(BikeAssetFeature::ENEMY_STAGE_PARTS, Animation::TrapAttackBg, Resources::Image::Circle);
     addFor(BikeAssetFeature::ENEMY_SHIELD, Animation::ShieldStart, Animation::ShieldDamage, Animation::ShieldBreak);
     addFor(BikeAssetFeature::RAID, Resources::Image::BossShadow);
-    addFor(BikeAssetFeature::LONG_DISTANCE, Resources::Image::BossShadow, Animation::EnemyAttackCharge2);
+    addFor(BikeAssetFeature::LONG_DISTANCE, Resources::Image::BossShadow);
     addFor(BikeAssetFeature::OPTICAL_CAMOUFLAGE, Animation::CamouflageDamage);
-    addFor(BikeAssetFeature::INTERRUPT_SKILL, Animation::EnemyInterruptCharge, Resources::Sound::InterruptUp);
+    EnemyAuras::getRequiredContentAssets(files, features);
     EnemyBuffMarks::getRequiredContentAssets(files, features);
 }
 
@@ -74,6 +71,7 @@ BikeEnemyLayer::~BikeEnemyLayer() = default;
 
 bool BikeEnemyLayer::init(const AssetToken& assets)
 {
+    auras = std::make_unique<EnemyAuras>(assets);
     buffMarks = std::make_unique<EnemyBuffMarks>(assets);
     lightweightMode = UserSettings::isBattleLightweightMode();
     return BikeUnitLayerBase::init(assets);
@@ -106,6 +104,7 @@ void BikeEnemyLayer::cleanUpEnemyNode()
         shown.scaler->removeFromParent();
     shown = {};
     moves = {};
+    auras->forget();
     buffMarks->forget();
     followsDistance = true;
     closeMode = true;
@@ -211,7 +210,7 @@ void BikeEnemyLayer::updateEnemyLayer(float seconds, float actionLayerY)
         buffMarks->update(seconds, *enemy, *shown.sprite, closeMode);
     updateEnemyScalerNode();
     updateInterruptAuraVisible();
-    forEachVisibleAura([seconds](Node& aura) { aura.update(seconds); });
+    auras->forEachVisible([seconds](Node& aura) { aura.update(seconds); });
 
     moves.modeChange.step(seconds);
     updateStageInsertion(seconds);
@@ -280,7 +279,7 @@ void BikeEnemyLayer::setEnemyPosition(Point onLayer)
     const Point local =
         (onLayer - shown.scaler->getPosition()) / getEnemyScale() - getEnemyNodeBasePosition() + getCloseModeShift();
     shown.sprite->setPosition(local);
-    forEachVisibleAura([this](Node& aura) { placeAura(&aura); });
+    auras->moveTo(getAuraPlace());
 }
 
 void BikeEnemyLayer::setEnemyAlpha(float alpha)
@@ -315,39 +314,36 @@ void BikeEnemyLayer::resetEnemySprite()
     });
     shown.sprite->setScaleX(closeMode ? -1 : 1);
     shown.sprite->setPosition(SPRITE_POSITION);
-    forEachVisibleAura([this](Node& aura) { placeAura(&aura); });
+    auras->moveTo(getAuraPlace());
 }
 
 void BikeEnemyLayer::changeLook(const std::function<void(Node&, float ownScale)>& change) const
 {
     if (shown.sprite)
         change(*shown.sprite, 1);
-    forEachVisibleAura([&](Node& aura) { change(aura, AURA_SCALE); });
+    auras->forEachVisible([&](Node& aura) { change(aura, EnemyAuras::SIZE); });
+}
+
+// Where the picture stands at the moment.
+Point BikeEnemyLayer::getAuraPlace() const
+{
+    return shown.sprite->getPosition() - getCloseModeShift();
 }
 
 void BikeEnemyLayer::setVisibleAura(bool isVisible)
 {
-    if (isVisible && !shown.aura && shown.sprite) {
-        shown.aura = shown.alternateSprite
-            ? addAura(createEffect(token, Animation::EnemyAttackCharge2), LONG_DISTANCE_AURA_SCALE)
-            : addAura(createEffect(token, Animation::EnemyAttackCharge), AURA_SCALE);
-    }
-    if (shown.aura)
-        shown.aura->setVisible(isVisible);
-    if (isVisible)
-        placeAura(shown.aura);
+    if (!isVisible)
+        auras->hideCharge();
+    else if (shown.sprite)
+        auras->showCharge(*shown.node, getAuraPlace(), shown.alternateSprite);
 }
 
 void BikeEnemyLayer::setVisibleInterruptAura(bool isVisible)
 {
-    if (isVisible && !shown.interruptAura && shown.sprite) {
-        const auto aura = createEffect(token, Animation::EnemyInterruptCharge);
-        if (aura)
-            aura->getAnimation().AddEventHandler("sound", [this] { playEffect(token, Resources::Sound::InterruptUp); });
-        shown.interruptAura = addAura(aura, AURA_SCALE);
-    }
-    if (shown.interruptAura)
-        shown.interruptAura->setVisible(isVisible);
+    if (!isVisible)
+        auras->hideInterrupt();
+    else if (shown.sprite)
+        auras->showInterrupt(*shown.node, getAuraPlace());
 }
 
 void BikeEnemyLayer::showAurasOf(const BikeEnemy& enemy)
@@ -360,37 +356,12 @@ void BikeEnemyLayer::showAurasOf(const BikeEnemy& enemy)
 void BikeEnemyLayer::updateInterruptAuraVisible()
 {
     const auto enemy = BikeState::getInstance()->getCurrentEnemy();
-    if (!enemy || !shown.node || (shown.interruptAura && shown.interruptAura->isVisible()))
+    if (!enemy || !shown.node || auras->isInterruptVisible())
         return;
 
     if (enemy->getHp() > 0 && enemy->getIsCurrentSkillInterrupt() && enemy->getWait() > 0) {
         setVisibleInterruptAura(true);
         setVisibleAura(false);
-    }
-}
-
-// An empty node stands in for a missing file, which is then not asked for again in every frame.
-Node* BikeEnemyLayer::addAura(Ref<Node> aura, float size)
-{
-    if (!aura)
-        aura = Node::create();
-    aura->setScale(size);
-    placeAura(aura);
-    shown.node->addChild(aura, UNIT_Z);
-    return aura;
-}
-
-void BikeEnemyLayer::placeAura(Node* aura) const
-{
-    if (aura)
-        aura->setPosition(shown.sprite->getPosition() - getCloseModeShift());
-}
-
-void BikeEnemyLayer::forEachVisibleAura(const std::function<void(Node&)>& call) const
-{
-    for (Node* aura : { shown.aura, shown.interruptAura }) {
-        if (aura && aura->isVisible())
-            call(*aura);
     }
 }
 

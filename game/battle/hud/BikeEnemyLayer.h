@@ -9,6 +9,7 @@ namespace korvan {
 class BikeActionLayer;
 class BikeAssetFeature;
 class BikeEnemy;
+class EnemyAuras;
 class EnemyBuffMarks;
 class UnitMaster;
 
@@ -110,8 +111,6 @@ private:
         engine::Sprite* alternateSprite = nullptr; // a long-distance enemy's other picture
         engine::Sprite* shadow = nullptr;
         engine::QAVNode* circle = nullptr;
-        Node* aura = nullptr;
-        Node* interruptAura = nullptr;
         bool isCamouflaged = false;
     };
 
@@ -145,9 +144,7 @@ private:
 
     engine::Point getCloseModeShift() const;
     engine::Point toLayer(engine::Point inEnemyNode) const;
-    Node* addAura(engine::Ref<Node> aura, float scale);
-    void placeAura(Node* aura) const;
-    void forEachVisibleAura(const std::function<void(Node&)>& call) const;
+    engine::Point getAuraPlace() const;
     // On the picture and the visible auras, which are larger by themselves.
     void changeLook(const std::function<void(Node&, float ownScale)>& change) const;
     void fadeForFever(engine::Ref<engine::Action> shadowFade, engine::Color farTint);
@@ -161,6 +158,7 @@ private:
 
     Shown shown;
     Moves moves;
+    std::unique_ptr<EnemyAuras> auras;
     std::unique_ptr<EnemyBuffMarks> buffMarks;
     EffectSlot camouflageDamage;
     Node* stageInsertionClipNode = nullptr;

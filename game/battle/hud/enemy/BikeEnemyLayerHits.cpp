@@ -4,6 +4,7 @@
 #include "engine/actions/Actions.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
+#include "game/battle/hud/enemy/EnemyAuras.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/units/circles.h"
@@ -66,7 +67,7 @@ void BikeEnemyLayer::playEnemyDeadAnimation()
     }
     if (shown.shadow)
         strands.push_back(on(shown.shadow, fadeOut(DEATH_SECONDS)));
-    forEachVisibleAura([&](Node& aura) { strands.push_back(on(&aura, fadeOut(DEATH_SECONDS))); });
+    auras->forEachVisible([&](Node& aura) { strands.push_back(on(&aura, fadeOut(DEATH_SECONDS))); });
     moves.death.start(silhouette, parallel(std::move(strands)));
 }
 

@@ -7,6 +7,7 @@
 #include "game/base/callIfSet.h"
 #include "game/battle/hud/designArea.h"
 #include "game/battle/hud/distanceLook.h"
+#include "game/battle/hud/enemy/EnemyAuras.h"
 #include "game/battle/hud/enemy/EnemyBuffMarks.h"
 #include "game/battle/hud/units/StagedEntrance.h"
 #include "game/battle/rules/BikeState.h"
@@ -48,8 +49,7 @@ void BikeEnemyLayer::toggleEnemyMode()
     shown.sprite->setVisible(true);
     shown.sprite->setPosition(SPRITE_POSITION);
     releaseShadowActionAndResetShadowSprite();
-    placeAura(shown.aura);
-    placeAura(shown.interruptAura);
+    auras->moveTo(getAuraPlace());
     buffMarks->moveTo(*shown.sprite, closeMode);
     startFloating(true);
 }
