@@ -65,8 +65,12 @@ std::u32string findUsedCharacters(const Build& build)
     for (const auto& [folder, ending] : TEXT_SOURCES) {
         for (const Path& file : build.findSources(folder, ending)) {
             const std::string text = korvan::sourceFile::readText(file);
-            for (const char *at = text.data(), *end = at + text.size(); at != end;)
-                (*at & 0x80) ? void(used.insert(utf8::next(at, end))) : void(++at);
+            for (const char *at = text.data(), *end = at + text.size(); at != end;) {
+                if (*at & 0x80)
+                    used.insert(utf8::next(at, end));
+                else
+                    ++at;
+            }
         }
     }
     return { used.begin(), used.end() };

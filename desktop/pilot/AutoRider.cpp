@@ -175,8 +175,11 @@ void AutoRider::steer(const BikeScene& scene)
     const bool mayTap = frames % FRAMES_BETWEEN_TAPS == 0;
     if (waitsForATap(scene))
         return mayTap ? press(ON_THE_ROAD) : pilot.step();
-    if (scene.getActionController().getTutorialEvent())
-        return mayTap && answerLesson(scene) ? void() : pilot.step();
+    if (scene.getActionController().getTutorialEvent()) {
+        if (!mayTap || !answerLesson(scene))
+            pilot.step();
+        return;
+    }
 
     if (wantsToLose ? mayHop(scene) : mustJump(scene))
         return press(ON_THE_ROAD);

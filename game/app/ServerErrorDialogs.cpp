@@ -29,7 +29,10 @@ engine::Ref<CommonDialog> createMessage(const std::string& text, bool cancelable
 // Nobody waits on the way to the title.
 Action unlessOver(Action end)
 {
-    return [visit = Visit(), end = std::move(end)] { return visit.isOver() ? void() : end(); };
+    return [visit = Visit(), end = std::move(end)] {
+        if (!visit.isOver())
+            end();
+    };
 }
 
 void finishWith(FailurePlan::Finish finish, const Report& report)

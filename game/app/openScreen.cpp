@@ -64,7 +64,10 @@ void moveInNextFrame(std::function<void()> move, std::function<void()> free)
     agenda->once("move", 0, [] {
         Input::getInstance().setEnabled(true);
         const Move made = std::exchange(next, {});
-        comesTooLate(made.openingsBefore, made.scene.lock().get()) ? giveUp(made.free) : made.make();
+        if (comesTooLate(made.openingsBefore, made.scene.lock().get()))
+            giveUp(made.free);
+        else
+            made.make();
     });
 }
 

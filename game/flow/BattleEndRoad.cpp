@@ -52,7 +52,12 @@ Director& director()
 // An update of the data comes back to the road, or what lies ahead of it would be missed.
 LoadingLayer::AnswerCallback showingErrors(std::function<void()> onShown, std::function<void()> askAgain)
 {
-    const auto goOn = [=](bool mayRepeat) { mayRepeat ? askAgain() : onShown(); };
+    const auto goOn = [=](bool mayRepeat) {
+        if (mayRepeat)
+            askAgain();
+        else
+            onShown();
+    };
     return [goOn](GameServerRequest& failed) { failed.handleErrors(goOn, false, false); };
 }
 

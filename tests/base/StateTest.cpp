@@ -41,7 +41,11 @@ TEST(StateMachine, ChainsWaitsRepeatsAndExits)
 {
     WatchedMachine machine;
     int runsOfC = 0;
-    const StateMachine::State c{ [&] { ++runsOfC == 2 ? machine.exit() : void(); }, "C" };
+    const StateMachine::State c{ [&] {
+                                    if (++runsOfC == 2)
+                                        machine.exit();
+                                },
+        "C" };
     const StateMachine::State b{ [&] {
                                     machine.switchAtNextStep(c);
                                     EXPECT_EQ(machine.to_string(), "B:");

@@ -184,7 +184,10 @@ TEST_F(Friends, ATipIsTheOneThatWasDueWhenTheRideBegan)
     const auto setFriends = [&](bool areFriends) {
         rider.act([&](server::Call& call) {
             const server::Player lender = call.findPlayer(other.id);
-            areFriends ? server::befriend(call.player, lender, call.now) : server::unfriend(call.player, lender);
+            if (areFriends)
+                server::befriend(call.player, lender, call.now);
+            else
+                server::unfriend(call.player, lender);
         });
     };
     for (const bool wereFriends : { true, false }) {

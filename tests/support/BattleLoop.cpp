@@ -126,7 +126,9 @@ void BattleLoop::perform(Action& action)
     case BattleActionType::MIRU_SUMMON: return state.setBeforeEnemyDamage(0);
     case BattleActionType::CUT_IN:
         state.setBeforeEnemyDamage(0);
-        return action.getSubjectUnit() ? soulGauge.addCountByPlayerSkill(action.getSubjectUnit()) : void();
+        if (action.getSubjectUnit())
+            soulGauge.addCountByPlayerSkill(action.getSubjectUnit());
+        return;
     case BattleActionType::UNIT_TRANSFORMATION: return changeForm(action, soulGauge);
     case BattleActionType::ENEMY_ATTACK:
     case BattleActionType::ENEMY_COUNTER_ATTACK: return performEnemyAction(action);

@@ -50,8 +50,12 @@ void FarLine::run()
             watched.push_back({ end.hasEnded ? -1 : socket, POLLIN, 0 });
         poll(watched.data(), watched.size(), PATIENCE_MILLISECONDS);
         for (const pollfd& source : watched) {
-            if (source.revents != 0)
-                source.fd == front ? open() : takeFrom(source.fd);
+            if (source.revents == 0)
+                continue;
+            if (source.fd == front)
+                open();
+            else
+                takeFrom(source.fd);
         }
         deliverWhatIsDue();
     }

@@ -76,8 +76,10 @@ void load(Loaded what)
     for (const JsonTableInfo& table : JSON_TABLES)
         store->putObjectAsRowAndResizeOnCache(table.type, hasRows ? readSampleObject(table.type) : json::object());
     for (const PackedTableInfo& table : PACKED_TABLES) {
-        if (table.isDelivered())
-            hasRows ? replace(table, readBuilt(std::string(table.fileName))) : pack(table, {});
+        if (table.isDelivered() && hasRows)
+            replace(table, readBuilt(std::string(table.fileName)));
+        else if (table.isDelivered())
+            pack(table, {});
     }
 }
 

@@ -201,7 +201,10 @@ void RestlessPlayer::pressTwoTargets()
     game.press(first.place, 0);
     game.press(second.place, 1);
     game.release(0);
-    roll(2) ? game.release(1) : game.cancelTouch(1);
+    if (roll(2))
+        game.release(1);
+    else
+        game.cancelTouch(1);
 }
 
 void RestlessPlayer::rideOn()

@@ -463,7 +463,11 @@ const Start STARTS[] = {
         .phone = NEW,
         .trouble = failing("user/register", fault::status(500)),
         .trail = { "title", RETRY, "home" },
-        .eachFrame = [](Game& game) { game.server.arrivals("user/register").empty() ? void() : tapWildly(game); },
+        .eachFrame =
+            [](Game& game) {
+                if (!(game.server.arrivals("user/register").empty()))
+                    tapWildly(game);
+            },
         .check = expectCalls("maintenance/*", 1) },
 };
 
@@ -514,7 +518,10 @@ TEST_P(Starting, EndsAsItShould)
     Player player(game);
     player.onObstacle = [&] { start.cure(game); };
     if (start.eachFrame)
-        player.onFrame = [&] { game.isAtHome() ? void() : start.eachFrame(game); };
+        player.onFrame = [&] {
+            if (!game.isAtHome())
+                start.eachFrame(game);
+        };
     std::vector<std::string> trail = player.play(start.trail.size());
     if (start.mayPassPrompt && trail.front() != "title")
         trail.insert(trail.begin(), "title");

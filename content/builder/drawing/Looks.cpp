@@ -210,8 +210,12 @@ void Looks::addToRecipe(const Drawing& drawing, std::set<std::string>& seen, std
         for (auto look = looks.lower_bound(start);
             look != looks.end() && (isPattern ? look->first.starts_with(start) : look->first == start); ++look) {
             addToRecipe(look->second.settings, seen, recipe);
-            for (const Line& line : look->second.body)
-                isElement(line) ? void(recipe += wholeText(line)) : addToRecipe(line.getWords(), seen, recipe);
+            for (const Line& line : look->second.body) {
+                if (isElement(line))
+                    recipe += wholeText(line);
+                else
+                    addToRecipe(line.getWords(), seen, recipe);
+            }
         }
     }
 }

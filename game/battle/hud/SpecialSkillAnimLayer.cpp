@@ -54,7 +54,10 @@ struct SpecialSkillAnimLayer::Actor {
         const auto unit = action.getSubjectUnit();
         const UnitMaster& master = *unit->getUnit()->getUnitMaster();
         const auto speak = [unit, token, transforms = action.getIsTransformation()] {
-            transforms ? unit->sayTransformationVoice(token) : unit->saySkillExecutionVoice(token);
+            if (transforms)
+                unit->sayTransformationVoice(token);
+            else
+                unit->saySkillExecutionVoice(token);
         };
         const auto skill = action.getUnitSkill();
         return { Resources::QAV::SkillBegin, master.getElement(), skill ? skill->getFbsSkillMaster().name() : "",

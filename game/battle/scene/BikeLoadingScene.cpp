@@ -185,7 +185,12 @@ void BikeLoadingScene::prepareAssets()
             layer->setTipsList(tipsOf(*quest->getQuestMaster()));
             addChild(layer);
         }
-        const auto onLoaded = [this] { preloadCallback ? preloadCallback() : startBattle(); };
+        const auto onLoaded = [this] {
+            if (preloadCallback)
+                preloadCallback();
+            else
+                startBattle();
+        };
         resourceLoader = loadIntoMemory(token, deferred, whileAlive(this, onLoaded));
     }));
     fetchWhatFollows(*quest); // after what the player waits for

@@ -216,7 +216,10 @@ void GemPurchase::commit(
 {
     const auto onAnswer = [=, this](CommitRequest& answered) {
         const auto gained = credit(answered.getResponse().get(), purchase);
-        gained ? showCredited(purchase, *gained, fromPurchase) : onFailure(answered);
+        if (gained)
+            showCredited(purchase, *gained, fromPurchase);
+        else
+            onFailure(answered);
     };
     HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer, onFailure);
 }

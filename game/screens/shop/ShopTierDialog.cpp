@@ -168,7 +168,10 @@ void ShopTierDialog::onTierSelected(const Product& product)
     MenuSound::play(MenuSound::DECIDE01);
     UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
     const auto buy = whileAlive(this, [this, product] { confirm(product); });
-    product.amenityLabel().empty() ? buy() : buyTicketIfAllowed(token, product, buy);
+    if (product.amenityLabel().empty())
+        buy();
+    else
+        buyTicketIfAllowed(token, product, buy);
 }
 
 void ShopTierDialog::confirm(const Product& product)

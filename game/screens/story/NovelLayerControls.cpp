@@ -70,8 +70,11 @@ void NovelLayer::onAutoTapped(bool isOn)
         return;
     UserSettings::setIsStoryAutoSpeakEnabled(isOn);
     buttons->showAutoSpeak(isOn);
-    if (NovelBalloon* line = conversation.getLatest())
-        isOn ? line->updateAutoSpeak() : line->stopAutoSpeak();
+    NovelBalloon* line = conversation.getLatest();
+    if (line && isOn)
+        line->updateAutoSpeak();
+    else if (line)
+        line->stopAutoSpeak();
 }
 
 void NovelLayer::enableForceAutoSpeak()

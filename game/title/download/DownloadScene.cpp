@@ -191,7 +191,12 @@ void DownloadScene::doInit()
 // Its page leads to the title. Where that would lose a run, the player may wait for its end instead.
 void DownloadScene::doCheckMaintenance()
 {
-    const auto onMaintenance = [this] { coversUnsavedRun ? offerToWait() : machine().Exit(); };
+    const auto onMaintenance = [this] {
+        if (coversUnsavedRun)
+            offerToWait();
+        else
+            machine().Exit();
+    };
     checkMaintenanceWithUpdate([] { machine().ExecState(); }, onMaintenance,
         [] { machine().goErrorState(tableText("dialog_back_to_title")); }, true);
 }
@@ -246,8 +251,12 @@ void DownloadScene::doUpdateUserData()
         OpeningManager::setProhibitedQuestIdList(prohibitedQuestIds);
         onUserData(errors);
     });
-    const auto onFailure = whileAlive(this,
-        [this](const GameServerRequest& failed) { failed.isRefusedForGood() ? leaveForTitle() : restartLater(); });
+    const auto onFailure = whileAlive(this, [this](const GameServerRequest& failed) {
+        if (failed.isRefusedForGood())
+            leaveForTitle();
+        else
+            restartLater();
+    });
     queue.async([onResult, onFailure] { StateUpdateUserData::update(onResult, onFailure); });
 }
 

@@ -60,7 +60,10 @@ void OpeningManager::saveOpeningStatus()
             UserSettings::setStartSecretOpening(true);
             UserSettings::setFinishedSecretOpening(true);
         }
-        hasServerSaved || isSecret ? goOn() : leaveUnsaved();
+        if (hasServerSaved || isSecret)
+            goOn();
+        else
+            leaveUnsaved();
     };
     openingSettings::saveAsSeen(isSecret ? openingSettings::SECRET_OPENING : openingSettings::OPENING, onDone);
 }

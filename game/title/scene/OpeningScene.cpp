@@ -380,7 +380,10 @@ void OpeningScene::showAgreeDialog(Callback onAgreed)
     setAndroidBackKeyEnabled(true);
     AgreeDialog::ask(whileAlive(this, [this, onAgreed](bool hasAgreed) {
         setAndroidBackKeyEnabled(false);
-        hasAgreed ? onAgreed() : request(BACK_TO_TITLE);
+        if (hasAgreed)
+            onAgreed();
+        else
+            request(BACK_TO_TITLE);
     }));
     request(IDLE);
 }

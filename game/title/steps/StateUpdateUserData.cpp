@@ -67,7 +67,10 @@ bool StateUpdateUserData::update(OnResult onResult, OnFailure onFailure)
     UserData::getInstance()->setDeleted(false);
 
     engine::mainQueue().async([request, onResult = std::move(onResult), onFailure = std::move(onFailure)] {
-        request->isSuccess() ? finish(request->getResponse(), onResult) : onFailure(*request);
+        if (request->isSuccess())
+            finish(request->getResponse(), onResult);
+        else
+            onFailure(*request);
     });
     return request->isSuccess();
 }

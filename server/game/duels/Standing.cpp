@@ -77,7 +77,10 @@ korvan::DuelMedals getFullMedals(const Row& gradeRow)
 std::vector<std::string> enterResult(Call& call, const Row& event, const korvan::DuelMedals& medals, bool isWin)
 {
     const Row standing = getStanding(call, call.player);
-    isWin ? count(standing, "win", "lose") : count(standing, "lose", "win");
+    if (isWin)
+        count(standing, "win", "lose");
+    else
+        count(standing, "lose", "win");
     standing.set("silver_medal", medals.silver);
     standing.set("gold_medal", medals.gold);
     call.send(STANDING, standing);

@@ -136,9 +136,15 @@ void endRide(Call& call, Run& run)
         const Duel::Ride ride{ countScore(call, run), run.getDifficulty(),
             call.params.integers("app_log.defeat_enemy_lap_time") };
         noteGains(duel.getSide(call.player), run);
-        isHost ? duel.inviteGuest(call, ride) : duel.compare(call, ride);
+        if (isHost)
+            duel.inviteGuest(call, ride);
+        else
+            duel.compare(call, ride);
     } else if (isInTime) {
-        isHost ? duel.callOff(call) : duel.endWithoutGuest(call, GAVE_UP);
+        if (isHost)
+            duel.callOff(call);
+        else
+            duel.endWithoutGuest(call, GAVE_UP);
     }
     sendCurrent(call);
 }

@@ -270,8 +270,12 @@ TEST(WebAndVideo, CanBeClosedWhenTheHostsMethodsFailOrAreMissing)
     Browsing screen;
     screen.allowInLog("");
     for (const bool isMissing : { false, true }) {
-        for (const std::string method : { "showWebViewWithMargins", "dismissWebView", "playYouTube" })
-            isMissing ? screen.host.leaveOut("KorvanActivity." + method) : screen.host.fail("KorvanActivity." + method);
+        for (const std::string method : { "showWebViewWithMargins", "dismissWebView", "playYouTube" }) {
+            if (isMissing)
+                screen.host.leaveOut("KorvanActivity." + method);
+            else
+                screen.host.fail("KorvanActivity." + method);
+        }
         screen.events.clear();
         screen.openPage();
         screen.back();

@@ -47,7 +47,10 @@ public:
                 note(*action);
             else if (isIdle())
                 moveOn();
-            scene().getNovelLayer() ? rider.rideFrame() : runFrame(COARSE_FRAME);
+            if (scene().getNovelLayer())
+                rider.rideFrame();
+            else
+                runFrame(COARSE_FRAME);
         }
     }
 

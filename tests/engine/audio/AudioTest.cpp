@@ -121,7 +121,12 @@ TEST_F(Audio, HoldsItsPlaceAndStillPlaysWhilePausedOrSuspended)
     const std::function<void(bool)> holds[] = {
         [&](bool held) { sound->setPaused(held); },
         [&](bool held) { sound->setSpeed(held ? 0 : 1); },
-        [](bool held) { held ? AudioEngine::suspend() : AudioEngine::resume(); },
+        [](bool held) {
+            if (held)
+                AudioEngine::suspend();
+            else
+                AudioEngine::resume();
+        },
     };
     for (const auto& hold : holds) {
         sound->play();

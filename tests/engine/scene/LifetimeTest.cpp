@@ -19,7 +19,11 @@ struct Hooked : Node {
     void onExit() override { run(whenLeaving), Node::onExit(); }
     void draw(Renderer&, const Transform&, bool) override { run(whenDrawn); }
 
-    static void run(const std::function<void()>& hook) { hook ? hook() : void(); }
+    static void run(const std::function<void()>& hook)
+    {
+        if (hook)
+            hook();
+    }
 
     std::function<void()> whenEntering, whenLeaving, whenDrawn, whenDying;
 };

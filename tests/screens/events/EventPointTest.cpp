@@ -138,7 +138,10 @@ TEST(EventPointCampaigns, EachBeginWithoutWhatWasClearedInTheLast)
         run("second", "first");
         points->onBeforeQuestEnd();
         EXPECT_EQ(points->calcPointAtQuest({}), 0);
-        isRunning ? points->checkEventPointSchedule() : points->reset();
+        if (isRunning)
+            points->checkEventPointSchedule();
+        else
+            points->reset();
         EXPECT_TRUE(points->getClearedMissionHistory("10201").empty());
         ASSERT_EQ(points->getEventPointRewardList().size(), 1u);
         EXPECT_EQ(points->getEventPointRewardList().front()->getID(), "kite");

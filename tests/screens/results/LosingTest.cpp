@@ -81,7 +81,10 @@ TEST_P(Losing, WithoutAGemTheShopIsOfferedAndTheQuestionStays)
         choose("Ride on");
         ASSERT_TRUE(waitForText("You don't have enough gems."));
         savePicture("lose-no-gems");
-        closesByKey ? back() : choose("OK");
+        if (closesByKey)
+            back();
+        else
+            choose("OK");
         wait(0.4f);
     }
     EXPECT_EQ(calls("quest/retry"), 0u);

@@ -125,7 +125,10 @@ void BattleAnimEnemyAttackBase::showImpact(const Impact& impact)
     sendPartyHomeWhenDropped();
     unitEffectLayer->playSkillEffect(unitLayer->getUnitPosition(), impact.effects, 1);
     colorBlinkLayer->playRedBlink();
-    impact.shakesHard ? hudLayer->shakeBig() : hudLayer->shake();
+    if (impact.shakesHard)
+        hudLayer->shakeBig();
+    else
+        hudLayer->shake();
     if (!impact.sound.empty())
         playActionSound(hit.isCritical ? Resources::getPath(Resources::Sound::SkillCritical) : impact.sound);
     blinkLeader();

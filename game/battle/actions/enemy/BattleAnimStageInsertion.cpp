@@ -27,7 +27,10 @@ bool BattleAnimStageInsertion::updateSubject(float seconds)
         if (getNovelPlaybackTiming() != NovelTiming::AfterZoom)
             playEnemySkillKanban();
         const Point enemy = enemyLayer->getEnemySpriteDefaultPosition();
-        isEnemyFar() ? zoomOntoFarEnemy({ std::min(enemy.x, RIGHTMOST_ZOOM_TARGET), enemy.y }) : zoomOntoEnemy();
+        if (isEnemyFar())
+            zoomOntoFarEnemy({ std::min(enemy.x, RIGHTMOST_ZOOM_TARGET), enemy.y });
+        else
+            zoomOntoEnemy();
     }
     if (waitsForZoom(seconds))
         return true;

@@ -137,7 +137,12 @@ void StagedEntrance::introduce()
     backdrop = addCover(layer, BACKDROP_COLOR, BACKDROP_Z);
     actions.registerAction(backdrop, fadeIn(BACKDROP_SECONDS));
     intro = animations.play(layer, createEffect(token, Resources::QAV::Unit), getTopLeft(), INTRO_Z, { "inEnd", "end" },
-        [this](const std::string& event) { event == "end" ? finish() : waitForTap(); });
+        [this](const std::string& event) {
+            if (event == "end")
+                finish();
+            else
+                waitForTap();
+        });
 }
 
 void StagedEntrance::waitForTap()

@@ -70,8 +70,11 @@ float Travel::updateGravitationalPull()
     BikeTrapLayer& traps = *ride.actionLayer->getTrapLayer();
     const float pull =
         invincibility.getIsVulnerableToTrap() ? traps.getGravitationalFactor(ride.actionLayer->getBikePoint()) : 1;
-    if (std::exchange(inGravitationalField, pull != 1) != (pull != 1))
-        inGravitationalField ? traps.disableTrapInterpolationUntilEnabledAgain() : traps.enableTrapInterpolation();
+    const bool wasInField = std::exchange(inGravitationalField, pull != 1);
+    if (inGravitationalField && !wasInField)
+        traps.disableTrapInterpolationUntilEnabledAgain();
+    else if (wasInField && !inGravitationalField)
+        traps.enableTrapInterpolation();
     return pull;
 }
 

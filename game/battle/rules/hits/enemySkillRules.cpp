@@ -121,10 +121,14 @@ void changeBuffs(const BikeBattleAction& action)
         battle().addFieldBuff(BikeFieldBuff::create(skill));
     else if (type == SKILL_WAIT_UP)
         delaySkills(saturatingInt(skill->getValue()));
+    else if (type == DESPEL && aimsAtParty)
+        battle().removeBuffByDespel();
     else if (type == DESPEL)
-        aimsAtParty ? battle().removeBuffByDespel() : enemy->removeBuffByDespel();
+        enemy->removeBuffByDespel();
+    else if (type == ESUNA && aimsAtParty)
+        battle().removeDebuffByEsuna();
     else if (type == ESUNA)
-        aimsAtParty ? battle().removeDebuffByEsuna() : enemy->removeDebuffByEsuna();
+        enemy->removeDebuffByEsuna();
 }
 
 int healBySkill(const BikeBattleAction& action)

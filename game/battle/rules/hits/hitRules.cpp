@@ -88,7 +88,10 @@ bool drawBlindness(const BikeBattleAction& action)
             continue;
 
         misses |= drawPercent() <= buff->getValue() - getBlindProtection(action, attacker, *race);
-        enemy ? enemy->removeBuffIfExpired(buff) : battle().removeBuffIfExpired(buff);
+        if (enemy)
+            enemy->removeBuffIfExpired(buff);
+        else
+            battle().removeBuffIfExpired(buff);
     }
     return misses;
 }

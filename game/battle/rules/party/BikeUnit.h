@@ -120,6 +120,9 @@ private:
     void addNormalAttack(Element element);
     std::vector<std::shared_ptr<SkillMaster>> getReachableSkills() const;
 
+    using OwnVoice = void (Unit2::*)(const AssetToken&) const;
+    void say(const AssetToken& token, BattleVoiceType type, OwnVoice sayOwn) const;
+
     std::shared_ptr<Unit2> unit;
     std::vector<std::string> raceIds; // kept, as every buff asks for them at every blow
     int index;

@@ -88,6 +88,14 @@ void BikeUnit::sayChangeVoice(const AssetToken& token, BattleVoiceType type) con
         UnitVoiceEngine::getInstance()->sayRandomly(token, lines);
 }
 
+void BikeUnit::say(const AssetToken& token, BattleVoiceType type, OwnVoice sayOwn) const
+{
+    if (changeUnitVoiceMaster)
+        sayChangeVoice(token, type);
+    else
+        std::invoke(sayOwn, unit, token);
+}
+
 bool BikeUnit::canSayNormalAttackVoice() const
 {
     return changeUnitVoiceMaster ? canSayChangeVoice(NORMAL_ATTACK) : unit->canSayNormalAttackVoice();
@@ -110,27 +118,27 @@ bool BikeUnit::canSayEnemyAppearanceVoice() const
 
 void BikeUnit::sayNormalAttackVoice(const AssetToken& token) const
 {
-    changeUnitVoiceMaster ? sayChangeVoice(token, NORMAL_ATTACK) : unit->sayNormalAttackVoice(token);
+    say(token, NORMAL_ATTACK, &Unit2::sayNormalAttackVoice);
 }
 
 void BikeUnit::saySkillExecutionVoice(const AssetToken& token) const
 {
-    changeUnitVoiceMaster ? sayChangeVoice(token, SKILL_EXECUTION) : unit->saySkillExecutionVoice(token);
+    say(token, SKILL_EXECUTION, &Unit2::saySkillExecutionVoice);
 }
 
 void BikeUnit::sayTransformationVoice(const AssetToken& token) const
 {
-    changeUnitVoiceMaster ? sayChangeVoice(token, TRANSFORMATION) : unit->sayTransformationVoice(token);
+    say(token, TRANSFORMATION, &Unit2::sayTransformationVoice);
 }
 
 void BikeUnit::sayDamageVoice(const AssetToken& token) const
 {
-    changeUnitVoiceMaster ? sayChangeVoice(token, DAMAGE) : unit->sayDamageVoice(token);
+    say(token, DAMAGE, &Unit2::sayDamageVoice);
 }
 
 void BikeUnit::sayEnemyAppearanceVoice(const AssetToken& token) const
 {
-    changeUnitVoiceMaster ? sayChangeVoice(token, ENEMY_APPEARANCE) : unit->sayEnemyAppearanceVoice(token);
+    say(token, ENEMY_APPEARANCE, &Unit2::sayEnemyAppearanceVoice);
 }
 
 }

@@ -110,7 +110,10 @@ void GaveUpRoad::stopAllQav()
 
 void GaveUpRoad::sendQuestGaveUpRequest(bool offersRescue)
 {
-    run.quest->isRaid() ? leaveRaidRoom() : dissconnectPhoton();
+    if (run.quest->isRaid())
+        leaveRaidRoom();
+    else
+        dissconnectPhoton();
     PhotonManager::getInstance()->setState(PhotonState::IDLE);
     raidTime.stop();
     run.enter(SendingGaveUp);

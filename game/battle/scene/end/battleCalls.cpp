@@ -97,7 +97,10 @@ void sendBattleCall(engine::Scene* scene, const BattleCall& call)
         if (wouldLoseRun(*request))
             return offerAnotherTry(scene, call, tableText("battle_closed_loses_run"));
         const auto decide = [scene, call, message = describeFailure(*request)](bool mayRepeat) {
-            mayRepeat ? sendBattleCall(scene, call) : offerAnotherTry(scene, call, message);
+            if (mayRepeat)
+                sendBattleCall(scene, call);
+            else
+                offerAnotherTry(scene, call, message);
         };
         request->handleErrors(whileAlive(scene, decide), false, false, true);
     };

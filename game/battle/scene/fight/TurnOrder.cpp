@@ -42,8 +42,11 @@ void TurnOrder::updateDecidedBattle()
     if (run.battle.getHp() <= 0) {
         if (run.quest->isMultiplay() && run.battle.enemyIsAlive())
             run.battle.updateRecordingTimerFromLoseMultiplay(run.realStep);
-        if (!defeat.getIsShownInRoom())
-            return events.getIsRideStopped() ? void() : defeat.showLoseDialog(false);
+        if (!defeat.getIsShownInRoom()) {
+            if (!events.getIsRideStopped())
+                defeat.showLoseDialog(false);
+            return;
+        }
     }
 
     const ActionPlayer::Action next = run.battle.getActionQueue().getNextPlayableAction();

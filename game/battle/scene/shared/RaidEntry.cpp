@@ -115,7 +115,12 @@ void RaidEntry::retryConnectPhoton()
     const auto onFailed = [this](GameServerRequest& failed) {
         if (!failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED))
             return offerReconnection();
-        const auto goOn = [this](bool mayRepeat) { mayRepeat ? retryConnectPhoton() : offerReconnection(); };
+        const auto goOn = [this](bool mayRepeat) {
+            if (mayRepeat)
+                retryConnectPhoton();
+            else
+                offerReconnection();
+        };
         failed.handleErrors(whileAlive(&scene, goOn), false);
     };
     LoadingLayer::send(request, whileAlive(&scene, onStatus), whileAlive(&scene, onFailed));

@@ -41,8 +41,12 @@ void RaidTime::onTimeUp()
         pause.resume();
     }
     const bool isLastBattle = run.battle.getIsRaidLastBattle();
-    if (const auto& sounds = run.quest->getSoundProxy())
-        isLastBattle ? sounds->playRaidLose() : sounds->playRaidTimeUp();
+    if (const auto& sounds = run.quest->getSoundProxy()) {
+        if (isLastBattle)
+            sounds->playRaidLose();
+        else
+            sounds->playRaidTimeUp();
+    }
     run.layers.typography->showRaidTimeUpAnimation(isLastBattle);
     stop();
     run.enter(BikeSceneState::RaidTimeUp);

@@ -39,7 +39,13 @@ public:
     }
 
     void slide(Frame& frame) override { layer->update(frame.dt, frame.dx); }
-    void setPaused(bool pause) override { pause ? layer->pauseNewParticle() : layer->resumeNewParticle(); }
+    void setPaused(bool pause) override
+    {
+        if (pause)
+            layer->pauseNewParticle();
+        else
+            layer->resumeNewParticle();
+    }
 
 private:
     Ref<GeneralParticleLayer> layer;

@@ -365,7 +365,13 @@ void DeathPartyReceiveInviteLayer::send(bool accepts)
     step = SENDING;
     LoadingLayer::send(std::make_shared<GameServerRequest>(
                            accepts ? "death_party/accept_invitation" : "death_party/reject_invitation"),
-        whileAlive(this, [this, accepts](GameServerRequest&) { accepts ? showRival() : close(); }),
+        whileAlive(this,
+            [this, accepts](GameServerRequest&) {
+                if (accepts)
+                    showRival();
+                else
+                    close();
+            }),
         whileAlive(this, [this](GameServerRequest& failed) { onRefused(failed); }));
 }
 

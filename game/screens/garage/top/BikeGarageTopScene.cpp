@@ -173,8 +173,12 @@ void BikeGarageTopScene::showParts(const BikeBox& bike)
         const auto part = index < subParts.size() ? subParts[index] : nullptr;
         const auto panel = part ? Panel::create(token, part, slot) : Panel::createEmptySubParts(token, slot);
         const bool isFirstEmpty = index > subParts.size();
-        panel->setPressedCallback(
-            [=, this] { isFirstEmpty ? say("dialog_bike_sub_parts1_empty") : selectParts(slot); });
+        panel->setPressedCallback([=, this] {
+            if (isFirstEmpty)
+                say("dialog_bike_sub_parts1_empty");
+            else
+                selectParts(slot);
+        });
         if (part)
             panel->setLongPressedCallback([part] { BikePartsDetailDialog::open(part); });
         addPanel(slot == Panel::SUB_1 ? SUB_PARTS_1 : SUB_PARTS_2, panel);

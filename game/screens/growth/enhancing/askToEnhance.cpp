@@ -63,7 +63,10 @@ void askToEnhance(SceneBase& scene, int price, std::function<void()> onAgreed, s
     const Callback confirmAll = [=, &scene] { confirm(scene, price, asker, onAgreed); };
     const Callback confirmLimitBreak = [=] {
         const Units copies = findCopies();
-        copies.empty() ? confirmAll() : warn(Warning::LIMIT_BREAK_CONFIRM, copies, asker, confirmAll);
+        if (copies.empty())
+            confirmAll();
+        else
+            warn(Warning::LIMIT_BREAK_CONFIRM, copies, asker, confirmAll);
     };
 
     const Units& materials = EnhanceUnitSelection::getInstance()->getMaterialUnits();

@@ -266,7 +266,10 @@ void HomeOrderScene::switchToTabAt(Point place)
 {
     if (const auto touched = findTabAt(*layout, TABS, place)) {
         const Category category = TABS[*touched].category;
-        category == currentCategory ? turnPage() : switchCategory(category);
+        if (category == currentCategory)
+            turnPage();
+        else
+            switchCategory(category);
     }
 }
 

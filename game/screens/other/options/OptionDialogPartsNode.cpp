@@ -179,7 +179,10 @@ void OptionDialogPartsNode::keep(bool isChosen)
 
 void OptionDialogPartsNode::changeUnitVoices(bool isChosen)
 {
-    isChosen ? UserSettings::enableUnitVoice() : UserSettings::disableUnitVoice();
+    if (isChosen)
+        UserSettings::enableUnitVoice();
+    else
+        UserSettings::disableUnitVoice();
     UnitVoiceEngine::getInstance()->enableUnitVoice(); // takes the setting over
 }
 

@@ -150,7 +150,10 @@ void RunStart::startDuel()
         return pending.refuse(tableText("quest_duel_without_rival"));
     if (!pending.choosesOpponent)
         return sendRequest(opponent->getId());
-    pending.isTrainingMode ? startTrainingMode() : chooseOpponent(duel->getDeathPartyMasterId());
+    if (pending.isTrainingMode)
+        startTrainingMode();
+    else
+        chooseOpponent(duel->getDeathPartyMasterId());
 }
 
 // The list may report more than one touch, but only one start is under way at a time.

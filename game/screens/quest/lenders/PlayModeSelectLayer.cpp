@@ -113,7 +113,10 @@ bool PlayModeSelectLayer::canRideAlone() const
 void PlayModeSelectLayer::show(Scene* scene)
 {
     ModalLayer::show(scene);
-    canRideAlone() ? openAction(modes) : offerRooms();
+    if (canRideAlone())
+        openAction(modes);
+    else
+        offerRooms();
 }
 
 void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
@@ -169,7 +172,10 @@ void PlayModeSelectLayer::onBackButton()
     const bool returnsToModes = showsRooms && canRideAlone();
     closeAction(showsRooms ? rooms : modes, [this, returnsToModes] {
         showsRooms = false;
-        returnsToModes ? openAction(modes) : dismiss();
+        if (returnsToModes)
+            openAction(modes);
+        else
+            dismiss();
     });
 }
 

@@ -154,7 +154,10 @@ void QuestSupporterLayer::buildList()
     list->setupScroll(scroll);
     list->setOnSelectedCallback([this](int, Node* row, Point) {
         const auto& supporter = static_cast<SupporterRow*>(row)->getSupporter();
-        supporter ? onSupporterPressed(supporter) : onSkipSupporterPressed();
+        if (supporter)
+            onSupporterPressed(supporter);
+        else
+            onSkipSupporterPressed();
     });
     list->setOnLongPressedCallback([this](int, Node* row) {
         const auto& supporter = static_cast<SupporterRow*>(row)->getSupporter();

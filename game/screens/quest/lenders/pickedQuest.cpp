@@ -51,10 +51,15 @@ void openPickedQuest(Node& list, const QuestChoice& choice)
 
 void chooseSupporter(Node& opener, const QuestChoice& choice, bool hidesOpener)
 {
-    if (offersSupporters(*choice.quest))
-        hidesOpener ? QuestSupporterLayer::openInPlaceOf(opener, choice) : QuestSupporterLayer::open(opener, choice);
+    const bool offersThem = offersSupporters(*choice.quest);
+    if (offersThem && hidesOpener)
+        QuestSupporterLayer::openInPlaceOf(opener, choice);
+    else if (offersThem)
+        QuestSupporterLayer::open(opener, choice);
+    else if (hidesOpener)
+        QuestConfirmLayer::openInPlaceOf(&opener, choice);
     else
-        hidesOpener ? QuestConfirmLayer::openInPlaceOf(&opener, choice) : QuestConfirmLayer::open(&opener, choice);
+        QuestConfirmLayer::open(&opener, choice);
 }
 
 // What else waits at home doesn't come over the quests.

@@ -86,8 +86,12 @@ void MainStoryScene::addWorlds()
     pages = scroll.get();
     pages->setVisibleSize(visibleSize());
     pages->setAnchorPoint({});
-    pages->setArrows(frame->child(PREVIOUS), frame->child(NEXT),
-        [this](bool isNext) { isNext ? pages->goNextNode() : pages->goPrevNode(); });
+    pages->setArrows(frame->child(PREVIOUS), frame->child(NEXT), [this](bool isNext) {
+        if (isNext)
+            pages->goNextNode();
+        else
+            pages->goPrevNode();
+    });
     pages->setOnFinishMoveToCallback([this](int page) { playMusic(page); });
     frame->child(PANORAMA)->addChild(scroll);
 

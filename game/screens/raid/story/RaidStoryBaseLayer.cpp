@@ -258,7 +258,13 @@ void RaidStoryBaseLayer::extendTower(Callback then)
             }),
         delay(0.4f),
         easeOut(fadeOut(0.5f), 3),
-        after(isOutgrown ? 0.5f : 1, [=, this] { isOutgrown ? giveWayToCity() : then(); }),
+        after(isOutgrown ? 0.5f : 1,
+            [=, this] {
+                if (isOutgrown)
+                    giveWayToCity();
+                else
+                    then();
+            }),
         removeSelf(),
     }));
 }

@@ -8,13 +8,14 @@ namespace korvan {
 // The home comes a frame after it was asked for. A profile that had closed by then would show the result once more.
 void leaveDuelResult(bool wasHost, std::function<void()> onFinished)
 {
-    const auto goHome = [] { HomeScene::returnToHome(); };
-    if (!wasHost)
-        onFinished ? onFinished() : goHome();
-    else if (onFinished)
+    if (wasHost && onFinished)
         DeathPartyProfileScene::showOpponent(std::move(onFinished));
+    else if (wasHost)
+        DeathPartyProfileScene::open({ .onClosed = [] { HomeScene::returnToHome(); } });
+    else if (onFinished)
+        onFinished();
     else
-        DeathPartyProfileScene::open({ .onClosed = goHome });
+        HomeScene::returnToHome();
 }
 
 }

@@ -139,7 +139,9 @@ void BikeResultUnitLayer::update(float seconds)
     ticking.setPlaying(isCounting);
     if (!isCounting) {
         unscheduleUpdate();
-        return look->waitsForBars ? void() : onEnded();
+        if (!look->waitsForBars)
+            onEnded();
+        return;
     }
     experience.advance(seconds);
     bonus.advance(seconds);

@@ -90,7 +90,10 @@ void RaidStoryMenuItemNode::updateSectionContents(const std::string& previousSec
     const auto previous = RaidStorySectionMaster::get(previousSectionId);
     const bool isOpen = !isShort && !(previous && previous->hasNewStory());
 
-    isOpen ? unlock() : lock();
+    if (isOpen)
+        unlock();
+    else
+        lock();
     itemFrame->child<Button>(BASE)->setEnabled(isOpen);
     itemFrame->child(OPEN_MARK)->setVisible(isOpen);
     itemFrame->child(NEWS)->setVisible(isOpen && section->hasNewStory());
