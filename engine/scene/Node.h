@@ -31,6 +31,13 @@ public:
     virtual void addChild(Ref<Node> child);
     void addChild(Ref<Node> child, int localZOrder);
     void addChild(Ref<Node> child, int localZOrder, int tag);
+    // The same for a child that somebody keeps: `title = add(Label::create(), TITLE_Z);`
+    template <class T, class... Place>
+    T* add(const Ref<T>& child, Place... place)
+    {
+        addChild(child, place...);
+        return child.get();
+    }
 
     // Removing also ends the subtree's actions and timers; detaching keeps them for another parent.
     void removeFromParent();

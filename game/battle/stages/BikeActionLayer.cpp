@@ -45,14 +45,6 @@ CameraBand getCameraBand(const BikeNode& bike)
                                   : CameraBand{ road::topOf(1), 0.28f, 0.33f };
 }
 
-template <class T>
-T* add(Node& parts, const Ref<T>& node, field::Depth depth)
-{
-    if (node)
-        parts.addChild(node, depth);
-    return node;
-}
-
 }
 
 void BikeActionLayer::getRequiredAssets(AssetNames& names)
@@ -89,25 +81,25 @@ bool BikeActionLayer::init(const AssetToken& assets, const RoadStyle& style, con
 
     Node& parts = *partsLayer;
     road = std::make_unique<LaidRoad>(
-        token, style, *add(parts, Node::create(), field::SEGMENTS), *add(parts, Node::create(), field::LAMP_LIGHTS));
+        token, style, *parts.add(Node::create(), field::SEGMENTS), *parts.add(Node::create(), field::LAMP_LIGHTS));
     spheres = std::make_unique<SphereField>(token, parts);
     items = std::make_unique<ItemField>(token, parts);
     effects = std::make_unique<RideEffects>(token, parts);
-    trapLayer = add(parts, engine::create<BikeTrapLayer>(token, effects->getRoadEffects()), field::TRAPS);
-    foreground = add(parts, make<ForegroundDecoration>(), field::FOREGROUND);
+    trapLayer = parts.add(engine::create<BikeTrapLayer>(token, effects->getRoadEffects()), field::TRAPS);
+    foreground = parts.add(make<ForegroundDecoration>(), field::FOREGROUND);
     return road->isSound() && addRiders(quest);
 }
 
 bool BikeActionLayer::addRiders(const QuestMaster& quest)
 {
-    shadowSprite = add(*partsLayer, Sprite::create(), field::BIKE);
+    shadowSprite = partsLayer->add(Sprite::create(), field::BIKE);
     shadowSprite->showWholeTexture(loadTexture(token, Resources::Image::BikeShadow));
     shadowSprite->setBlend(DARKENING);
     shadowTextureRect = shadowSprite->getTextureRect();
 
-    bikeNode = add(*partsLayer, BikeNode::create(token), field::BIKE);
-    summonMiruNode = add(*partsLayer, engine::create<SummonMiruNode>(token, quest), field::HEROINE);
-    grimReaperNode = add(*partsLayer, make<GrimReaperNode>(token), field::REAPER);
+    bikeNode = partsLayer->add(BikeNode::create(token), field::BIKE);
+    summonMiruNode = partsLayer->add(engine::create<SummonMiruNode>(token, quest), field::HEROINE);
+    grimReaperNode = partsLayer->add(make<GrimReaperNode>(token), field::REAPER);
     return bikeNode && summonMiruNode;
 }
 

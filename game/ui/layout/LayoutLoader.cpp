@@ -100,4 +100,20 @@ std::string LayoutLoader::getTimestampAgo(long time)
     return NumberUtil::getTimeAgoString(Time::getInstance()->getCurrentTime() - time);
 }
 
+LayoutLoaderNode* addLayout(Node& node, const AssetToken& token, Resources::Layout layout, int z)
+{
+    auto root = loadLayout(token, layout);
+    node.setContentSize(root->getContentSize());
+    node.addChild(root, z);
+    return root.get();
+}
+
+LayoutLoaderNode* addScreenLayout(Node& screen, const AssetToken& token, Resources::Layout layout, int z)
+{
+    auto root = loadLayout(token, layout);
+    root->updateOffset();
+    screen.addChild(root, z);
+    return root.get();
+}
+
 }

@@ -57,4 +57,9 @@ inline engine::Ref<LayoutLoaderNode> loadLayout(const AssetToken& token, Resourc
     return LayoutLoader::getInstance()->loadFromJson(token, layout);
 }
 
+// The layout that a node consists of. The node becomes as large.
+LayoutLoaderNode* addLayout(engine::Node& node, const AssetToken& token, Resources::Layout layout, int z = 0);
+// The layout of a whole screen, which stays centred on a wider display.
+LayoutLoaderNode* addScreenLayout(engine::Node& screen, const AssetToken& token, Resources::Layout layout, int z = 0);
+
 }

@@ -29,6 +29,7 @@ public:
 
     // The time as of the last tick, without asking the host; `force` takes a fresh reading.
     long getCurrentTime(bool force = false);
+    static long now() { return getInstance()->getCurrentTime(); }
     std::string getCurrentTimeString();
 
     // The tick: scenes call this once a second, and the next reader takes a fresh reading. Dates follow the device into
