@@ -110,7 +110,7 @@ void fillRuleOpeners()
 void fillHomeOpeners()
 {
     AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME, [](AssetNames& files) {
-        files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime()));
+        files.merge(HomeScene::getAllAssetsAtTime(Time::now()));
         // These aren't worth a wait at the title.
         addFilesOf<HomeOrderScene, EventPointRewardListDialog, OtherPurchaseHistoryScene>(files);
         if (UserData::getInstance()->isRaidQuestUnlocked())
@@ -190,10 +190,10 @@ void fillGachaOpeners()
     isGachaTopSceneRunning = engine::runningSceneAs<GachaTopScene>;
     AssetPreloader::setBuilder(AssetPreloader::FileSet::GACHA_TOP, [](AssetNames& files) {
         GachaTopScene::getRequiredAssets(files);
-        GachaTopScene::getRequiredContentAssets(files, Time::getInstance()->getCurrentTime());
+        GachaTopScene::getRequiredContentAssets(files, Time::now());
         addFilesOf<RingShopScene, GachaScratchScene>(files);
         if (const auto shop = RingShopMaster::getOpenRingShop())
-            RingShopScene::getRequiredContentAssets(files, shop->getId(), Time::getInstance()->getCurrentTime());
+            RingShopScene::getRequiredContentAssets(files, shop->getId(), Time::now());
     });
 }
 

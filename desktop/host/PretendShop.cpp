@@ -133,8 +133,7 @@ PretendShop::Outcome PretendShop::order(const std::string& productId, std::strin
         return UNKNOWN_PRODUCT;
 
     const auto held = UserData::getInstance()->getMonthlyTicket(product.text("amenity_label"));
-    const long end = Time::getInstance()->getCurrentTime()
-        + (LONGEST_TICKET_DAYS - product.integer("ticket_valid_days")) * Time::DAY;
+    const long end = Time::now() + (LONGEST_TICKET_DAYS - product.integer("ticket_valid_days")) * Time::DAY;
     if (held && held->getTicketEndDatetime() > end)
         return TICKET_TOO_LONG;
 
@@ -179,7 +178,7 @@ PretendShop::Outcome PretendShop::finish()
         extendTicket(product.getSource().get());
         json::set(order, "state", FINISHED);
         const JsonPtr booking = json::object({
-            { "date", describe(Time::getInstance()->getCurrentTime()) },
+            { "date", describe(Time::now()) },
             { "reason", product.text("name") },
             { "charge", product.integer("charge_gem") },
             { "free", product.integer("increase_gem") },
@@ -212,7 +211,7 @@ void PretendShop::extendTicket(const json_t* bought)
     if (label.empty())
         return;
 
-    long start = Time::getInstance()->getCurrentTime();
+    long start = Time::now();
     long end = start;
     const auto prolong = [&](long heldSince, long heldUntil) {
         if (heldUntil < end)
@@ -267,7 +266,7 @@ double PretendShop::getSpent() const
 PretendShop::Outcome PretendShop::registerAge(bool isMinor, const std::string& birthday)
 {
     std::lock_guard lock(mutex);
-    const int group = birthday.empty() ? 3 : groupOf(ageAt(Time::getInstance()->getCurrentTime(), birthday));
+    const int group = birthday.empty() ? 3 : groupOf(ageAt(Time::now(), birthday));
     if (isMinor != (group < 3))
         return CONTRADICTING_AGE;
     if (const Age known = getAge(); !known.birthday.empty() && known.group < 3 && known.birthday != birthday)
@@ -284,7 +283,7 @@ PretendShop::Age PretendShop::getAge() const
     const std::string birthday = age.text("birthday");
     if (birthday.empty())
         return { age.flag("is_adult") ? 3 : 0, "" };
-    return { groupOf(ageAt(Time::getInstance()->getCurrentTime(), birthday)), birthday };
+    return { groupOf(ageAt(Time::now(), birthday)), birthday };
 }
 
 PretendShop::Alert PretendShop::getAlert() const

@@ -148,7 +148,7 @@ void BattleEndRoad::chooseLastScreen()
     if (params->getIsRaid())
         return leaveForRaidEvent(movingTo(END));
 
-    params->setHomeArgs(HomeScene::getArgumentsAtTime(Time::getInstance()->getCurrentTime()));
+    params->setHomeArgs(HomeScene::getArgumentsAtTime(Time::now()));
     fetch(HomeScene::getAllAssets(params->getHomeArgs()), [this] { leaveForHomeOrStory(); });
 }
 

@@ -55,7 +55,7 @@ void RentalUnits::resetRentalUnitMap()
 
 bool RentalUnits::initRentalUnitMap()
 {
-    if (Time::getInstance()->getCurrentTime() > loadedAt + FRESH_SECONDS)
+    if (Time::now() > loadedAt + FRESH_SECONDS)
         needsRefresh = true;
     if (state.lastEntered() != State::NONE_INIT && !needsRefresh)
         return false;
@@ -159,7 +159,7 @@ void RentalUnits::retryOrGiveUp()
 
 void RentalUnits::becomeReady()
 {
-    loadedAt = Time::getInstance()->getCurrentTime();
+    loadedAt = Time::now();
     retryCount = 0;
     needsRefresh = false;
 }

@@ -62,7 +62,7 @@ std::string HttpHeaderUtil::getOsVersion()
 
 void HttpHeaderUtil::setSessionId()
 {
-    sessionTime = Time::getInstance()->getCurrentTime(false);
+    sessionTime = Time::now();
 }
 
 std::string HttpHeaderUtil::getSessionId()

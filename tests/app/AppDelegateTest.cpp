@@ -153,11 +153,11 @@ TEST_F(AppDelegateTest, ComingBackHoldsUpNothingThatThePlayerAsksFor)
 
 TEST_F(AppDelegateTest, AfterANightInTheBackgroundTheClockIsRightAtOnce)
 {
-    const long evening = Time::getInstance()->getCurrentTime();
+    const long evening = Time::now();
     game.application.didEnterBackground();
     game.host.setClock([] { return 8. * Time::HOUR; });
     game.application.willEnterForeground();
-    EXPECT_GE(Time::getInstance()->getCurrentTime(), evening + 7 * Time::HOUR);
+    EXPECT_GE(Time::now(), evening + 7 * Time::HOUR);
 }
 
 TEST_F(AppDelegateTest, LeavingGivesTheHomeItsBackKeyAgain)

@@ -83,7 +83,7 @@ AssetNames storiesOf(const std::vector<std::string>& novelIds)
 
 AssetNames homeFiles()
 {
-    return HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime());
+    return HomeScene::getAllAssetsAtTime(Time::now());
 }
 
 // What the first list doesn't bring of the others.
@@ -112,7 +112,7 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "the home", homeFiles(),
             { listOf<ShopMenuLayer>(), listOf<MuseumMenuLayer>(), listOf<QuestMemoryTypeMenuLayer>(),
                 listOf<DailySignScene>(), listOf<InvasionSectionMenuLayer>(), listOf<InvasionQuestMenuLayer>(),
-                listOf<RankingQuestMenuLayer>(), filesOf<MusicOptionLayer>(Time::getInstance()->getCurrentTime()) } },
+                listOf<RankingQuestMenuLayer>(), filesOf<MusicOptionLayer>(Time::now()) } },
         { "the smartphone menu", listOf<SmartphoneMenuLayer>(), { listOf<MailScene>(), listOf<FriendMenuLayer>() } },
 
         { "a list of quests", listOf<QuestMenuLayer>(),
@@ -157,14 +157,13 @@ TEST(NextScreens, ThatLieDeeperAreFetchedAhead)
 
     const auto ringShop = RingShopMaster::getOpenRingShop();
     ASSERT_TRUE(ringShop);
-    EXPECT_THAT(
-        findMissing(ahead,
-            { listOf<OtherPurchaseHistoryScene>(), filesOf<UnitProfileTopScene>(), listOf<InvasionInfoScene>(),
-                filesOf<RingShopScene>(ringShop->getId(), Time::getInstance()->getCurrentTime()),
-                listOf<GachaScratchScene>(), listOf<BikeRankingResultScene>(), listOf<BikeDeathPartyResultScene>(),
-                filesOf<RaidEventScene>(std::string("10001")), listOf<RaidShopLayer>(), listOf<RaidIncubatorLayer>(),
-                listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(), listOf<RaidResultScene>(),
-                listOf<KiokuSectionListScene>(), listOf<OpeningManager>() }),
+    EXPECT_THAT(findMissing(ahead,
+                    { listOf<OtherPurchaseHistoryScene>(), filesOf<UnitProfileTopScene>(), listOf<InvasionInfoScene>(),
+                        filesOf<RingShopScene>(ringShop->getId(), Time::now()), listOf<GachaScratchScene>(),
+                        listOf<BikeRankingResultScene>(), listOf<BikeDeathPartyResultScene>(),
+                        filesOf<RaidEventScene>(std::string("10001")), listOf<RaidShopLayer>(),
+                        listOf<RaidIncubatorLayer>(), listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(),
+                        listOf<RaidResultScene>(), listOf<KiokuSectionListScene>(), listOf<OpeningManager>() }),
         testing::IsEmpty());
     EXPECT_THAT(findMissing(AssetPreloader::getFiles(AssetPreloader::FileSet::HOME), { filesOf<RaidEntranceScene>() }),
         testing::IsEmpty());

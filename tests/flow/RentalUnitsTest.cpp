@@ -50,7 +50,7 @@ protected:
 
 TEST_F(RentalUnitsTest, ListsWhoLendsInASlotAndHasNotJustHelped)
 {
-    UserSettings::setLastSupportedAt("1", Time::getInstance()->getCurrentTime());
+    UserSettings::setLastSupportedAt("1", Time::now());
     manager->initRentalUnitMap();
     screen.settle();
 

@@ -44,13 +44,13 @@ protected:
     static std::string list()
     {
         std::string ids;
-        for (const auto& gacha : GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime()))
+        for (const auto& gacha : GachaUtil::getSortedGachaList("", Time::now()))
             ids += gacha->getID();
         return ids;
     }
 
     support::Device device;
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
 };
 
 }

@@ -220,7 +220,7 @@ TEST_F(HomeRows, BannersSortByPriorityThenFallingIdText)
 
 TEST_F(HomeRows, TheGachaBalloonSpeaksOfTheLastGacha)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     device.signIn(fmt::format(R"({{ "created_at": "{}" }})", now));
     Masters::put("gacha2", R"([{ "id": "1", "period_after_registration": 72 },
         { "id": "2", "lottery_count": 2, "schedule_ids": ["over"] },

@@ -314,7 +314,7 @@ TEST_F(PaymentService, TellsTheServerOfATicketAndNobodyElseCan)
     };
     ASSERT_TRUE(support::pumpUntil([&] { return !server.arrivals("payment/tickets").empty(); }));
     EXPECT_EQ(server.arrivals("payment/tickets").front().status, 200);
-    EXPECT_EQ(findEnd(), Time::getInstance()->getCurrentTime() + 30 * Time::DAY);
+    EXPECT_EQ(findEnd(), Time::now() + 30 * Time::DAY);
 
     // The server sells the same ticket.
     const long later = findEnd() + 30 * Time::DAY;

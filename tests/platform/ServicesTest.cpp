@@ -161,7 +161,7 @@ TEST_F(Services, TheNotificationComesWhenTheFuelIsFull)
     const auto notificationFor = [&](long stamina, long secondsAgo) {
         UserData::getInstance()->setStamina(stamina);
         UserData::getInstance()->setStaminaUpdatedAt(NOW - secondsAgo);
-        Time::getInstance()->getCurrentTime();
+        Time::now();
         host.forgetCalls();
         LocalNotificationUtil::getInstance()->updateStaminaNotification();
         return host.transcript();

@@ -356,8 +356,7 @@ TEST(GachaOffers, AreTheSameOnTheDeviceAndOnTheServer)
         support::call("user_data");
         korvan::Time::getInstance()->notifyUpdate();
         std::string onDevice, onServer;
-        for (const auto& gacha :
-            korvan::GachaUtil::getSortedGachaList("", korvan::Time::getInstance()->getCurrentTime()))
+        for (const auto& gacha : korvan::GachaUtil::getSortedGachaList("", korvan::Time::now()))
             onDevice += gacha->getID() + " ";
         rider.act([&](server::Call& call) {
             for (const auto& gacha : korvan::Gacha2::getAll()) {

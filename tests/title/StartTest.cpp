@@ -465,7 +465,7 @@ const Start STARTS[] = {
         .trail = { "title", RETRY, "home" },
         .eachFrame =
             [](Game& game) {
-                if (!(game.server.arrivals("user/register").empty()))
+                if (!game.server.arrivals("user/register").empty())
                     tapWildly(game);
             },
         .check = expectCalls("maintenance/*", 1) },

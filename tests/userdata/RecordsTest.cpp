@@ -115,7 +115,7 @@ TEST_F(Records, ARememberedDeckLeavesOutWhatIsGone)
 TEST_F(Records, AFriendRestsAfterHelping)
 {
     constexpr long HOUR = 3600;
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     using enum FriendStatus;
     for (auto [helped, played, status] : { std::tuple(HOUR / 2, 60L, COOLING_DOWN), { HOUR, HOUR, AVAILABLE },
              { 2 * HOUR, 24 * HOUR, UNAVAILABLE }, { 25 * HOUR, 48 * HOUR, AVAILABLE } }) {

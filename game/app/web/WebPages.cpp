@@ -56,8 +56,7 @@ std::string getNewsQuery()
 std::string getNewsListUrl()
 {
     return fmt::format("{}web/information?{}&timestamp={}{}&os=android", GameServerRequest::getNewsEndpoint(),
-        getNewsQuery(), Time::getInstance()->getCurrentTime(),
-        DebugParameter::getInstance()->getDebugTimeEnabled() ? "&debug=1" : "");
+        getNewsQuery(), Time::now(), DebugParameter::getInstance()->getDebugTimeEnabled() ? "&debug=1" : "");
 }
 
 }

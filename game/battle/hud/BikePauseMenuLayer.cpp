@@ -21,6 +21,7 @@
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -161,7 +162,7 @@ void BikePauseMenuLayer::setMenusVisible(bool visible)
     }
 
     // Each button is followed by its caption. The first tutorial can't be given up.
-    const bool isFirstTutorial = UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
+    const bool isFirstTutorial = isTeaching(TutorialType::BIKE);
     topNode->setChildrenVisible({ RETIRE, 5 }, visible && !isFirstTutorial);
     topNode->setChildrenVisible({ MISSIONS, 8, ACQUIRED, 11, RESUME, 14 }, visible);
     setCountersVisible(*topNode, visible);

@@ -92,7 +92,7 @@ void PhotonManager::sendStampOnRoom(const std::string& stampId)
 
 std::string PhotonManager::getQuestSessionId(const std::string& questId) const
 {
-    return fmt::format("{}{}{}", UserData::getInstance()->getID(), Time::getInstance()->getCurrentTime(), questId);
+    return fmt::format("{}{}{}", UserData::getInstance()->getID(), Time::now(), questId);
 }
 
 void PhotonManager::sendStartQuest(const std::string& scenarioId, const std::string& chapterId,
@@ -301,7 +301,7 @@ void PhotonManager::sendRaidDebuff(int, int, const std::string& skillComponentId
     SkillComponentType componentType, SkillPeriodType periodType, int expiration, int raidScore,
     const std::string& skillName)
 {
-    const RaidDebuff debuff{ skillComponentId, skillLevel, static_cast<int>(Time::getInstance()->getCurrentTime()) };
+    const RaidDebuff debuff{ skillComponentId, skillLevel, static_cast<int>(Time::now()) };
     const RaidScoreInfo score = raidProperties::ownScore(raidScore);
     if (isRoomMaster())
         RaidRoomChange().addDebuff(debuff, periodType).countDebuffHit(componentType).setScore(score).merge();

@@ -41,7 +41,7 @@ void takeBossFromRoom()
 // False when the time is over.
 bool catchUpWithClock()
 {
-    const long secondsLeft = battle().getRaidLimitUnixTime() - Time::getInstance()->getCurrentTime();
+    const long secondsLeft = battle().getRaidLimitUnixTime() - Time::now();
     if (secondsLeft <= 0)
         return false;
 

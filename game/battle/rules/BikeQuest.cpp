@@ -108,7 +108,7 @@ std::shared_ptr<BikeQuest> BikeQuest::create(Setup setup, const json_t* startAns
         if (key.answer)
             quest->announced.*key.value = json::deepCopy(LazyJSON::getJsonByPath(startAnswer, key.answer, key.kind));
     quest->raid.id = LazyJSON::getStringByPath(startAnswer, "raid.raid_id");
-    quest->questStartTimeStamp = static_cast<int>(Time::getInstance()->getCurrentTime());
+    quest->questStartTimeStamp = static_cast<int>(Time::now());
     quest->isLastOfSection = endsItsSection(quest->questId, quest->getSectionId());
     quest->rememberPlayer();
     return quest->buildEnemies() ? quest : nullptr;

@@ -138,7 +138,7 @@ std::shared_ptr<GameServerRequest> QuestStart::buildHiddenRequest() const
 std::shared_ptr<GameServerRequest> QuestStart::buildRequest()
 {
     notePlayer();
-    qsid = UserData::getInstance()->getID() + std::to_string(Time::getInstance()->getCurrentTime()) + quest->getID();
+    qsid = UserData::getInstance()->getID() + std::to_string(Time::now()) + quest->getID();
     if (hiddenPlace)
         return buildHiddenRequest();
 

@@ -38,7 +38,7 @@ void addStreak(RunBonuses& bonuses, const BikeQuest& quest)
 
 void addTicket(RunBonuses& bonuses, const BikeQuest& quest)
 {
-    const auto held = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    const auto held = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
     const auto ticket = held ? getNamed<MonthlyTicketMaster>(held->getAmenityLabel()) : nullptr;
     if (!ticket || std::ranges::count(ticket->getExpChapterMasterIds(), quest.getChapterId()) == 0)
         return;

@@ -88,7 +88,7 @@ void describeFirstClear(SceneParams& params, const BikeQuest& quest)
     if (!quest.isFirstClear())
         return;
     params.setIsFirstCleared(true);
-    params.setIsOpenMusic(std::ranges::any_of(MusicOptionMaster::getCurrent(Time::getInstance()->getCurrentTime()),
+    params.setIsOpenMusic(std::ranges::any_of(MusicOptionMaster::getCurrent(Time::now()),
         [&](const auto& music) { return music->getOpenQuestMasterId() == quest.getQuestId(); }));
 }
 

@@ -158,7 +158,7 @@ bool BikeScene::init(const AssetToken& token, bool isResumed)
     if (!initGame(false))
         return false;
 
-    logRide(isResumed ? BikeLogTag::BATTLE_RESTART : BikeLogTag::BATTLE_START, Time::getInstance()->getCurrentTime());
+    logRide(isResumed ? BikeLogTag::BATTLE_RESTART : BikeLogTag::BATTLE_START, Time::now());
     scheduleUpdate();
     interlude.openRun();
     execEternalInvincible();
@@ -327,8 +327,7 @@ void BikeScene::advance(float dt)
 void BikeScene::logState()
 {
     if (const auto logged = std::exchange(lastLoggedState, run.state); logged != run.state)
-        logRide(BikeLogTag::BATTLE_STATE, Time::getInstance()->getCurrentTime(), getStateTag(logged),
-            getStateTag(run.state));
+        logRide(BikeLogTag::BATTLE_STATE, Time::now(), getStateTag(logged), getStateTag(run.state));
 }
 
 float BikeScene::getUpdateRate() const

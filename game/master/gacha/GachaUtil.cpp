@@ -12,6 +12,7 @@
 #include "game/userdata/gacha/GachaTicket.h"
 #include "game/userdata/gacha/Scratch.h"
 #include "game/userdata/gacha/ScratchLotteryCount.h"
+#include "game/userdata/player/isTeaching.h"
 
 #include <algorithm>
 
@@ -22,11 +23,6 @@ namespace {
 using enum Gacha2::LimitType;
 
 constexpr char FIRST_TUTORIAL_GACHA_ID[] = "1";
-
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
 
 std::shared_ptr<DrewLotteryData> findDraws(const std::string& gachaId)
 {
@@ -71,8 +67,7 @@ void hideReplacedGachas(GachaUtil::List& gachas)
 
 GachaUtil::List GachaUtil::getAvailableGachaList(long time)
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA ? getSortedTutorialGachaList(time)
-                                                                                    : getSortedGachaList("", time);
+    return isTeaching(TutorialType::GACHA) ? getSortedTutorialGachaList(time) : getSortedGachaList("", time);
 }
 
 GachaUtil::List GachaUtil::getSortedTutorialGachaList(long time)
@@ -138,14 +133,14 @@ Gacha2::LimitType GachaUtil::getLimitType(Row row)
 bool GachaUtil::canDrawWelcomeGacha(Row row)
 {
     const long registeredAt = UserData::getInstance()->getUserInfoRegistrationCreatedAt();
-    const long elapsed = now() - registeredAt;
+    const long elapsed = Time::now() - registeredAt;
     return elapsed >= 0 && elapsed < row.period_after_registration() * Time::HOUR
         && Schedule::canPlay(row.schedule_ids(), registeredAt);
 }
 
 bool GachaUtil::canDrawWelcomeCountGacha(Row row)
 {
-    return canDrawWelcomeGacha(row) && canDrawCountGacha(row, false, now());
+    return canDrawWelcomeGacha(row) && canDrawCountGacha(row, false, Time::now());
 }
 
 bool GachaUtil::canDrawCountGacha(Row row, bool checksSchedule, long time)
@@ -158,7 +153,7 @@ long GachaUtil::getWelcomeGachaTimeLimitSeconds(Row row)
 {
     const long registeredAt = UserData::getInstance()->getUserInfoRegistrationCreatedAt();
     const long period = row.period_after_registration() * Time::HOUR;
-    return period < 1 || registeredAt < 1 ? -1 : registeredAt + period - now();
+    return period < 1 || registeredAt < 1 ? -1 : registeredAt + period - Time::now();
 }
 
 std::string GachaUtil::getWelcomeGachaTimeLimitStringFormat(Row row)
@@ -202,7 +197,7 @@ int GachaUtil::getDrewCountByUiType(const std::string& gachaId, GachaUiType type
 std::string GachaUtil::getCloseAtString(const std::vector<std::string>& scheduleIds, long time)
 {
     if (time == 0)
-        time = now();
+        time = Time::now();
     const auto open = std::ranges::find_if(scheduleIds, [time](auto& id) { return Schedule::canPlay(id, time); });
     const long close = open == scheduleIds.end() ? Time::NEVER : findWindowEnd(Schedule(*open), time);
     if (close == Time::NEVER)

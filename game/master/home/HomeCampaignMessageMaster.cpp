@@ -49,7 +49,7 @@ Animation HomeCampaignMessageMaster::getBalloonAnimationType() const
 
 bool HomeCampaignMessageMaster::shouldShowByGacha() const
 {
-    return shouldShowByGacha(Time::getInstance()->getCurrentTime());
+    return shouldShowByGacha(Time::now());
 }
 
 bool HomeCampaignMessageMaster::shouldShowByGacha(long now) const

@@ -16,7 +16,7 @@ constexpr const char* CLASS_KEYS[] = { "under_10fps", "under_20fps", "under_30fp
 void stampOnce(int& time)
 {
     if (time < 1)
-        time = static_cast<int>(Time::getInstance()->getCurrentTime(false));
+        time = static_cast<int>(Time::now());
 }
 
 }

@@ -26,5 +26,5 @@ std::string iOS2Cpp::getShortAssetsUrl(const std::string& url)
 
 std::string iOS2Cpp::getCurrentTime()
 {
-    return fmt::format("{:%Y-%m-%d %H:%M:%S}", fmt::localtime(korvan::Time::getInstance()->getCurrentTime()));
+    return fmt::format("{:%Y-%m-%d %H:%M:%S}", fmt::localtime(korvan::Time::now()));
 }

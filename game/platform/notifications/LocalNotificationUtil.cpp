@@ -25,7 +25,7 @@ void LocalNotificationUtil::updateStaminaNotification() const
     if (!level)
         return;
 
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const int missing = level->getMaxStamina() - user->getStamina();
     const long updatedAt = user->getStaminaUpdatedAt();
     const long pointsAhead = std::max(0L, updatedAt - now) / SECONDS_PER_POINT; // nobody waits for a wrong clock

@@ -31,6 +31,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -329,7 +330,7 @@ void UnitOrganizationTopScene::goBack()
 void UnitOrganizationTopScene::goHome()
 {
     const auto onRefusalTold = [this] {
-        if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::DECK)
+        if (isTeaching(TutorialType::DECK))
             pointHome();
     };
     leave([this] { DeckManager::getInstance()->returnToHome(lock.hold()); }, whileAlive(this, onRefusalTold));
@@ -380,7 +381,7 @@ bool UnitOrganizationTopScene::shouldStartTutorial()
 
 void UnitOrganizationTopScene::startTutorial()
 {
-    if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::DECK)
+    if (isTeaching(TutorialType::DECK))
         startDeckTutorial();
     else
         lessons::playStory(*this, 5, [this] { completeLocalTutorial(); });

@@ -8,6 +8,7 @@
 #include "game/screens/story/lessons.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -67,7 +68,7 @@ Ref<UnitReplaceConfirmDialog> UnitOrganizationUnitSelectionScene::askFor(const U
 bool UnitOrganizationUnitSelectionScene::shouldStartTutorial()
 {
     const UserData* player = UserData::getInstance();
-    return player->getCurrentTutorialType() == TutorialType::DECK && player->getTutorialPage() == LESSON_PAGE;
+    return isTeaching(TutorialType::DECK) && player->getTutorialPage() == LESSON_PAGE;
 }
 
 void UnitOrganizationUnitSelectionScene::startTutorial()

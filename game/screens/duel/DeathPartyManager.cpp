@@ -37,7 +37,7 @@ void DeathPartyManager::lookForLetter()
 
 bool DeathPartyManager::hasMissedLetter() const
 {
-    return *lastLetter != *lastShown && *lastLetter < Time::getInstance()->getCurrentTime();
+    return *lastLetter != *lastShown && *lastLetter < Time::now();
 }
 
 bool DeathPartyManager::hasLetter() const

@@ -5,6 +5,7 @@
 #include "game/title/MaintenanceManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -14,10 +15,10 @@ void putOffClosedLesson()
     // Once the server has the lesson's draw, the rest of it needs no gacha.
     const bool hasDrawn =
         player->getLocalTutorialProgress() >= 0 && player->getLocalTutorialProgress() < player->getTutorialProgress();
-    if (player->getCurrentTutorialType() != TutorialType::GACHA || hasDrawn)
+    if (!isTeaching(TutorialType::GACHA) || hasDrawn)
         return;
 
-    const auto taught = GachaUtil::getSortedTutorialGachaList(Time::getInstance()->getCurrentTime());
+    const auto taught = GachaUtil::getSortedTutorialGachaList(Time::now());
     if (!taught.empty() && MaintenanceManager::getInstance()->isThisGachaUnderMaintenance(taught.back()->getID()))
         player->setLessonPutOff(true);
 }

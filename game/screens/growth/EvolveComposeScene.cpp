@@ -14,6 +14,7 @@
 #include "game/screens/story/lessons.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -35,8 +36,7 @@ constexpr int CHOOSING_PAGE = 2;
 std::shared_ptr<UnitEvolveMaster> getLessonToStart()
 {
     const auto* player = UserData::getInstance();
-    const bool starts =
-        player->getCurrentTutorialType() == TutorialType::EVOLVE && player->getTutorialPage() == CHOOSING_PAGE;
+    const bool starts = isTeaching(TutorialType::EVOLVE) && player->getTutorialPage() == CHOOSING_PAGE;
     return starts ? UnitEvolveMaster::get(player->getCurrentTutorialContent()->getUnitEvolveMasterId()) : nullptr;
 }
 
@@ -106,7 +106,7 @@ void EvolveComposeScene::goToCheck(const EvolveUnit& candidate)
 
 bool EvolveComposeScene::shouldStartTutorial()
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::EVOLVE;
+    return isTeaching(TutorialType::EVOLVE);
 }
 
 void EvolveComposeScene::startTutorial()

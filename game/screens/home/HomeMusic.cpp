@@ -80,7 +80,7 @@ std::vector<Option> HomeMusic::getForceSortedMusic(long time)
 
 void HomeMusic::choose()
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     Option chosen = findForced(now);
     if (chosen)
         UserSettings::setIsPlayMusic(chosen->getId(), true);

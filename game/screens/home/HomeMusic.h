@@ -28,7 +28,7 @@ public:
     void choose();
     // The stored one, or null when it has no row.
     static Option getChosen();
-    bool isScheduleOver() const { return scheduleEndTime < Time::getInstance()->getCurrentTime(); }
+    bool isScheduleOver() const { return scheduleEndTime < Time::now(); }
 
     // Nothing changes when the stored option has no row.
     static void play(const AssetToken& token, bool fade);

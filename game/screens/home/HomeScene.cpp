@@ -107,7 +107,7 @@ AssetNames HomeScene::getAllAssets(const Args& args)
 // The files are listed a frame earlier, since that takes half as long as building the home.
 void HomeScene::returnToHome(std::function<void(HomeScene&)> onMade)
 {
-    const Args args = getArgumentsAtTime(Time::getInstance()->getCurrentTime());
+    const Args args = getArgumentsAtTime(Time::now());
     openScreen(getAllAssets(args), [=](const AssetToken& token) {
         moveInNextFrame([=] {
             auto home = create(token, args);

@@ -18,7 +18,7 @@ void openGacha(const std::string& gachaId)
         board.onGachaPressed(); // which says so if the gacha is locked
         if (!UserData::getInstance()->isGachaUnlocked())
             return;
-        const long now = Time::getInstance()->getCurrentTime();
+        const long now = Time::now();
         const bool isOffered = GachaUtil::hasGachaInList(GachaUtil::getSortedGachaList("", now), gachaId);
         if (isOffered && GachaUtil::getRestScratchIds().empty())
             GachaTopSceneFactory::create(gachaId, now, showScreen<GachaTopScene>);

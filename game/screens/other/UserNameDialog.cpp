@@ -14,6 +14,7 @@
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/player/chosenNames.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -45,7 +46,7 @@ void UserNameDialog::getRequiredAssets(AssetNames& files)
 
 bool UserNameDialog::shouldStartTutorial()
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::SUPPORTER;
+    return isTeaching(TutorialType::SUPPORTER);
 }
 
 bool UserNameDialog::init(const AssetToken& assets)

@@ -22,6 +22,7 @@
 #include "game/title/OpeningManager.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/quests/SectionUtil.h"
 #include "game/userdata/quests/UnlockSection.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -137,7 +138,7 @@ void MainStoryManager::showMainStory(bool toScenarioList)
 MainStoryManager::State MainStoryManager::chooseFirstView()
 {
     chooseIntroduction();
-    isTutorialSequence = UserData::getInstance()->getCurrentTutorialType() == TutorialType::QUEST;
+    isTutorialSequence = isTeaching(TutorialType::QUEST);
     if (isTutorialSequence) {
         selected.visitWorld(ScenarioMaster::VELMORIA_PLEX);
         return State::SHOW_CHAPTER_SCENE;

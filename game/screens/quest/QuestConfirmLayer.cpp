@@ -35,6 +35,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -313,7 +314,7 @@ bool QuestConfirmLayer::shouldStartTutorial()
 void QuestConfirmLayer::startTutorial()
 {
     decks.lockDecks();
-    if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::QUEST)
+    if (!isTeaching(TutorialType::QUEST))
         return;
     const auto pointer = TutorialLayer::create(UIUtil::getGlobalBoundingRect(node->child(START)));
     pointer->setCallback(whileAlive(this, [this] {

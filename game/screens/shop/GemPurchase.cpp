@@ -167,7 +167,7 @@ bool GemPurchase::mustWaitForPayment()
 {
     if (UnfinishedPurchase::isClaimed(payment.purchaseId) || payment.userId != UserData::getInstance()->getID())
         return false;
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     if (payment.refusedAt == 0)
         payment.refusedAt = now;
     return now - payment.refusedAt < Time::MINUTE;

@@ -52,7 +52,7 @@ void ShopMenuLayer::getRequiredAssets(AssetNames& files)
 bool ShopMenuLayer::init(const AssetToken& granted, const std::string& ticketSaleIcon)
 {
     saleIcon = ticketSaleIcon;
-    const bool sellsTickets = !ProductMaster::getOnSale(Time::getInstance()->getCurrentTime()).empty();
+    const bool sellsTickets = !ProductMaster::getOnSale(Time::now()).empty();
     for (const Row& row : ROWS) {
         if (!row.campaignMessage || sellsTickets)
             rows.push_back(&row);
@@ -87,9 +87,8 @@ void ShopMenuLayer::markSale(MenuItemSimpleNode& item) const
     mark->setPosition(mark->getPosition() - Point(place.width / 2, 0));
     mark->setAnchorPoint({ 0, 0.5f });
     // Whoever buys a pass over the menu ends its sale.
-    followUserData(*mark, [mark] {
-        mark->setVisible(UserData::getInstance()->getAllMonthlyTicket(Time::getInstance()->getCurrentTime()).empty());
-    });
+    followUserData(
+        *mark, [mark] { mark->setVisible(UserData::getInstance()->getAllMonthlyTicket(Time::now()).empty()); });
 }
 
 void ShopMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)

@@ -128,7 +128,7 @@ void ShopTierDialog::rememberProducts()
 {
     const auto remember = [this](const storvex::ProductList& list) {
         if (isShown())
-            ProductListCache(list, Time::getInstance()->getCurrentTime()).save();
+            ProductListCache(list, Time::now()).save();
     };
     storvex::Payment::getInstance()->queryProductList(whileAlive(this, remember), {});
 }

@@ -27,6 +27,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/storage/LocalStorage.h"
 
@@ -314,10 +315,10 @@ void DownloadScene::finish(const Callback& handOver)
 void DownloadScene::doRunningApp()
 {
     finish([this] {
-        if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE)
+        if (isTeaching(TutorialType::BIKE))
             return startBattleTutorial(*this, [] { machine().goErrorState(tableText("dialog_back_to_title")); });
 
-        const long now = Time::getInstance()->getCurrentTime();
+        const long now = Time::now();
         openScreen(this, HomeScene::getAllAssetsAtTime(now),
             [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); });
     });

@@ -18,6 +18,7 @@
 #include "game/title/steps/startBattleTutorial.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -98,7 +99,7 @@ void HandOver::doRunningApp()
         return SystemControl::getInstance()->setPowerSavingMode(true);
     }
 
-    if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::BIKE)
+    if (!isTeaching(TutorialType::BIKE))
         return goHome();
 
     title.view->showFinished();
@@ -107,7 +108,7 @@ void HandOver::doRunningApp()
 
 void HandOver::goHome()
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const auto contents = HomeScene::getArgumentsAtTime(now);
     auto onProgress = [this, hasBegun = std::make_shared<bool>()](float fraction) {
         title.view->setLoadingMessage(

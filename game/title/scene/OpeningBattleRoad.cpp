@@ -43,7 +43,7 @@ void prepareTutorialAssets()
 // What comes after the battle is fetched while it is told and played.
 void prepareHomeAssets()
 {
-    const AssetNames files = HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime());
+    const AssetNames files = HomeScene::getAllAssetsAtTime(Time::now());
     OpeningManager::prepareAssets(files, { .onReady = [](const auto&) { prepareTutorialAssets(); } }, true);
 }
 

@@ -24,7 +24,7 @@ constexpr char GAME_SERVER_NAME[] = "国服1";
 
 void dropExpiredRankings()
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     if (now < UserSettings::getLastDropRankingDataAt() + UserSettings::DEFAULT_EXPIRE_CACHE_RANKING_DATA)
         return;
 
@@ -46,7 +46,7 @@ void finish(const JsonPtr& answer, const StateUpdateUserData::OnResult& onResult
 {
     KeywordsList::UpdateKeywordsList();
     LocalNotificationUtil::getInstance()->updateStaminaNotification();
-    UserSettings::setLastFriendUpdatedAt(Time::getInstance()->getCurrentTime());
+    UserSettings::setLastFriendUpdatedAt(Time::now());
 
     auto prohibitedQuestIds = LazyJSON::getStringVectorByPath(answer.get(), "prohibited_quest_id_list");
     std::erase(prohibitedQuestIds, "");

@@ -237,7 +237,7 @@ void HeaderNode::updateMonthlyTicketTime()
 {
     if (!monthlyTicketNode->isVisible())
         return;
-    auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
     getMonthlyTicketEnabledButton()->setVisible(ticket != nullptr);
     getMonthlyTicketDisabledButton()->setVisible(ticket == nullptr);
     getMonthlyTicketLabel()->setString(ticket ? Time::getLimitTime(ticket->getTicketEndDatetime()) : "");

@@ -51,7 +51,7 @@ void showPage(const AssetToken& token, const std::string& path)
 
 void showPageOfHeldTicket(const AssetToken& token)
 {
-    auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
     auto master = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     if (master && !master->getDetailPath().empty())
         showPage(token, master->getDetailPath());

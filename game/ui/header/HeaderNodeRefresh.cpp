@@ -25,11 +25,6 @@ Stamina readStamina()
     return { player().getStamina(), player().getStaminaUpdatedAt() };
 }
 
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
-
 }
 
 void HeaderNode::showLatestInfo()
@@ -80,7 +75,8 @@ void HeaderNode::updateLabels()
     if (!autoUpdate || !player().isInitialized() || player().getID().empty())
         return;
     bool hasRateChanged = false;
-    long rate = StaminaUpdateController::getCurrentRecoveryRate(player().getStaminaUpdatedAt(), now(), hasRateChanged);
+    long rate =
+        StaminaUpdateController::getCurrentRecoveryRate(player().getStaminaUpdatedAt(), Time::now(), hasRateChanged);
     if (hasRateChanged)
         showRateChangeNotice();
     auto limits = player().getUserInfoLevelMaster();
@@ -90,18 +86,18 @@ void HeaderNode::updateLabels()
     if (!hasRateChanged)
         updateStamina(rate, limits->getMaxStamina());
     bool isFull = player().getStamina() >= limits->getMaxStamina();
-    userInfo.updateStaminaTimeLabel(isFull ? 0 : player().getStaminaUpdatedAt() + rate - now());
+    userInfo.updateStaminaTimeLabel(isFull ? 0 : player().getStaminaUpdatedAt() + rate - Time::now());
 }
 
 void HeaderNode::updateStamina(long secondsPerPoint, long maximum)
 {
     Stamina stored = readStamina();
-    long elapsed = now() - stored.updatedAt;
+    long elapsed = Time::now() - stored.updatedAt;
     if (elapsed < 1)
         return;
 
     // Every write goes to the disk, so the stamp of full stamina moves only when a point would have come.
-    Stamina grown = regenerateStamina(stored, maximum, secondsPerPoint, now());
+    Stamina grown = regenerateStamina(stored, maximum, secondsPerPoint, Time::now());
     bool isPointDue = stored.points <= maximum && secondsPerPoint >= 1 && elapsed >= secondsPerPoint;
     if (!isPointDue && grown.points == stored.points)
         return;

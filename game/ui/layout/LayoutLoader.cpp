@@ -97,7 +97,7 @@ std::string LayoutLoader::getFormatedNumber(long long number)
 
 std::string LayoutLoader::getTimestampAgo(long time)
 {
-    return NumberUtil::getTimeAgoString(Time::getInstance()->getCurrentTime() - time);
+    return NumberUtil::getTimeAgoString(Time::now() - time);
 }
 
 LayoutLoaderNode* addLayout(Node& node, const AssetToken& token, Resources::Layout layout, int z)

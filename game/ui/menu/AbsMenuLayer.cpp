@@ -16,6 +16,7 @@
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -162,7 +163,7 @@ void AbsMenuLayer::show()
         return;
 
     setListEnabled(false);
-    bool teachesSupporters = UserData::getInstance()->getCurrentTutorialType() == TutorialType::SUPPORTER;
+    bool teachesSupporters = isTeaching(TutorialType::SUPPORTER);
     auto finish = [this] {
         setListEnabled(true);
         callIfSet(onDidFinishedShowCallback);

@@ -18,11 +18,6 @@ const Row* findRow(const std::string& id)
     return MasterData::getInstance()->getSchedule(id);
 }
 
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
-
 long secondsOf(long hours)
 {
     return std::clamp(hours, 0L, Time::NEVER) * Time::HOUR;
@@ -95,7 +90,7 @@ long Schedule::getPeriod() const
 
 bool Schedule::canPlay() const
 {
-    return canPlay(id, now());
+    return canPlay(id, Time::now());
 }
 
 bool Schedule::canPlay(long time) const
@@ -105,13 +100,13 @@ bool Schedule::canPlay(long time) const
 
 std::string Schedule::getLimitTime() const
 {
-    return Time::getRoughDuration(secondsLeft(findRow(id), now()));
+    return Time::getRoughDuration(secondsLeft(findRow(id), Time::now()));
 }
 
 bool Schedule::isAlert() const
 {
     const Row* row = findRow(id);
-    const long left = secondsLeft(row, now());
+    const long left = secondsLeft(row, Time::now());
     return left > 0 && left < Time::DAY && repeats(*row);
 }
 
@@ -124,7 +119,7 @@ bool Schedule::canPlay(const Row* row, long time)
 
 bool Schedule::canPlay(const std::string& id)
 {
-    return canPlay(id, now());
+    return canPlay(id, Time::now());
 }
 
 bool Schedule::canPlay(const std::string& id, long time)
@@ -134,7 +129,7 @@ bool Schedule::canPlay(const std::string& id, long time)
 
 bool Schedule::canPlay(const Ids& ids)
 {
-    return canPlay(ids, now());
+    return canPlay(ids, Time::now());
 }
 
 bool Schedule::canPlay(const Ids& ids, long time)
@@ -151,7 +146,7 @@ bool Schedule::canPlay(const RowIds* ids, long time)
 
 bool Schedule::isCurrentOrFuture(const Ids& ids)
 {
-    return isCurrentOrFuture(ids, now());
+    return isCurrentOrFuture(ids, Time::now());
 }
 
 bool Schedule::isCurrentOrFuture(const Ids& ids, long time)

@@ -6,14 +6,13 @@ namespace korvan {
 
 bool DeathPartyCurrent::isReceiveInvite() const
 {
-    return !isHost() && getMatchingStatus() == INVITATION_PENDING
-        && getMatchingTimeout() > Time::getInstance()->getCurrentTime();
+    return !isHost() && getMatchingStatus() == INVITATION_PENDING && getMatchingTimeout() > Time::now();
 }
 
 bool DeathPartyCurrent::isVisibleResultBadge() const
 {
     return getMatchingStatus() == RESULT_READY
-        || (getMatchingStatus() == RUNNING && Time::getInstance()->getCurrentTime() > getMatchingTimeout());
+        || (getMatchingStatus() == RUNNING && Time::now() > getMatchingTimeout());
 }
 
 }

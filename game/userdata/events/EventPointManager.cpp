@@ -193,7 +193,7 @@ bool EventPointManager::isEventPointQuest(const std::string& questId, const std:
     if (refresh)
         checkEventPointSchedule();
 
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     std::erase_if(*keyOpenUntil, [now](const auto& opening) { return opening.second <= now; });
     return isSession && holds(getCampaignQuestIds(), questId) && !keyOpenUntil->contains(questId)
         && !needsKey(questId, sectionId);

@@ -46,7 +46,7 @@ std::shared_ptr<RankingTopDetail> Ranking::getTopDetailByUserId(const std::strin
 
 bool Ranking::isOutdated(const std::vector<std::string>& scheduleIds) const
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     return std::ranges::any_of(details, [&](const auto& idAndEntry) {
         return !Schedule::isInSamePeriod(idAndEntry.second->getTime(), now, scheduleIds);
     });

@@ -24,7 +24,7 @@ std::shared_ptr<Friend> Friend::get(const std::string& id)
 
 FriendStatus Friend::isAvailableAsSupporter() const
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const long rested = now - UserSettings::getLastSupportedAt(getID());
     if (rested < COOL_DOWN_SECONDS)
         return FriendStatus::COOLING_DOWN;

@@ -31,7 +31,7 @@ bool HomeOrderGroup::isInSameWindowAs(long time) const
     if (!isOnSchedule())
         return false;
     const Schedule::Ids ids = master->getScheduleMasterIds();
-    return ids.empty() || Schedule::isInSamePeriod(time, Time::getInstance()->getCurrentTime(), ids);
+    return ids.empty() || Schedule::isInSamePeriod(time, Time::now(), ids);
 }
 
 std::vector<std::shared_ptr<HomeOrderGroupMaster>> HomeOrderGroup::getMastersUnderWay()

@@ -68,9 +68,8 @@ int QuestBook::getPlaysLeft() const
 {
     const auto quest = QuestMaster::get(getQuestMasterId());
     const auto limit = quest ? quest->getQuestLimitMaster() : nullptr;
-    const bool isNewPeriod = limit
-        && !Schedule::isInSamePeriod(
-            Time::getInstance()->getCurrentTime(), getLimitUpdatedAt(), limit->getScheduleIds());
+    const bool isNewPeriod =
+        limit && !Schedule::isInSamePeriod(Time::now(), getLimitUpdatedAt(), limit->getScheduleIds());
     return isNewPeriod ? limit->getCount() : getLimitCount();
 }
 

@@ -12,7 +12,7 @@ namespace korvan {
 namespace {
 long now()
 {
-    return Time::getInstance()->getCurrentTime();
+    return Time::now();
 }
 }
 

@@ -113,7 +113,7 @@ bool QuestSupporter::isSetRentalUnitAtLeasetOne() const
 void QuestSupporter::setUsed() const
 {
     if (asFriend) {
-        UserSettings::setLastSupportedAt(getID(), Time::getInstance()->getCurrentTime());
+        UserSettings::setLastSupportedAt(getID(), Time::now());
     } else if (supporter) {
         UserData::getInstance()->deleteByIdentifier(UserData::TYPE_SUPPORTER, getID());
         openers::dropRentalSupporter(getID());

@@ -95,7 +95,7 @@ bool UserSettings::isReadNovelId(const Id& novelId)
 void UserSettings::readAllGacha()
 {
     std::set<Id> shown;
-    for (const auto& gacha : GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime())) {
+    for (const auto& gacha : GachaUtil::getSortedGachaList("", Time::now())) {
         shown.insert(gacha->getID());
         for (const Id& id : gacha->getLoopGachaMasterIds())
             shown.insert(id);
@@ -143,7 +143,7 @@ void UserSettings::clearReadSpecialQuestMap(Done done)
 
 int UserSettings::getUnplayMusicCount()
 {
-    const auto options = MusicOptionMaster::getCurrent(Time::getInstance()->getCurrentTime());
+    const auto options = MusicOptionMaster::getCurrent(Time::now());
     return int(std::ranges::count_if(options, [](const auto& option) { return !getIsPlayMusic(option->getId()); }));
 }
 

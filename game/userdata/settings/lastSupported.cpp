@@ -74,7 +74,7 @@ void remove(const std::vector<std::string>& userIds)
 
 void removeRested()
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     std::vector<std::string> rested;
     for (const auto& [userId, time] : loaded()) {
         if (time == 0 || now - time >= REST_SECONDS)

@@ -68,7 +68,7 @@ void RoomGame::listen()
 
 int RoomGame::now()
 {
-    return static_cast<int>(Time::getInstance()->getCurrentTime());
+    return static_cast<int>(Time::now());
 }
 
 std::string RoomGame::ownId()

@@ -92,7 +92,7 @@ TEST_P(EveryQuest, IsWonByTheRider)
         UserData::getInstance()->setTutorialProgress(lessons);
         screen.server.editPlayer([&](server::Player& player) {
             player.info().set("tutorial_progress", lessons);
-            player.open("quest_book", "b", id).setTime("h", Time::getInstance()->getCurrentTime()); // as if by a key
+            player.open("quest_book", "b", id).setTime("h", Time::now()); // as if by a key
         });
         screen.seed(1);
         ASSERT_TRUE(screen.start(id)) << id;

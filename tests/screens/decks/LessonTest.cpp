@@ -1,6 +1,7 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/player/isTeaching.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
 #include "tests/support/Game.h"
 #include "tests/support/Masters.h"
@@ -73,7 +74,7 @@ TEST_F(DeckLesson, PointsHomeAgainAfterARefusedSave)
 TEST_F(DeckLesson, IsPassedWhenTheSlotIsFull)
 {
     ASSERT_TRUE(open());
-    EXPECT_TRUE(waitUntil([this] { return player->getCurrentTutorialType() != TutorialType::DECK; }));
+    EXPECT_TRUE(waitUntil([] { return !isTeaching(TutorialType::DECK); }));
     EXPECT_FALSE(findFront<TutorialLayer>());
 }
 

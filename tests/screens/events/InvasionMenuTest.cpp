@@ -115,7 +115,7 @@ TEST_P(InvasionMenu, ListsWhatIsOpenAndWhatWaits)
 
 TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     support::Masters::put(
         "schedule", fmt::format(R"([{{ "id": "430001", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
     auto& menu = open();
@@ -132,7 +132,7 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
 
 TEST_P(InvasionMenu, AnInvasionLeavesTheOnesToComeWhenItBegins)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     support::Masters::put("schedule", fmt::format(R"([{{ "id": "430001", "open_at": {} }}])", now + 50));
     auto& menu = open();
     screen.tapText("Later");

@@ -35,7 +35,7 @@ protected:
         device.signIn();
     }
 
-    long now() const { return Time::getInstance()->getCurrentTime(); }
+    long now() const { return Time::now(); }
 
     void putSchedule(const std::string& id, double opensIn, double closesIn = 0, int interval = 0, int period = 0) const
     {

@@ -101,7 +101,7 @@ TEST_P(RankingScreens, AQuestWhoseHourIsOverSaysSoAtOnce)
 {
     screen.step();
     openMenu("4102");
-    Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime() + Time::HOUR));
+    Time::getInstance()->setServerTime(std::to_string(Time::now() + Time::HOUR));
     screen.wait(1.1f);
     screen.tapText("1. The Hourly Dash");
     EXPECT_TRUE(screen.answer("api_unscheduled_error"));

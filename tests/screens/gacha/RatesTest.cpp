@@ -48,8 +48,7 @@ struct Page : GachaRenderableNode {
 
     support::Screen& screen;
     std::vector<GachaState::State> states;
-    GachaEvents events =
-        GachaEventHandler::create(GachaState(GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime())));
+    GachaEvents events = GachaEventHandler::create(GachaState(GachaUtil::getSortedGachaList("", Time::now())));
     engine::Ref<GachaPlanListDialog> plans;
     engine::Ref<GachaProvisionPercentageDialog> rates;
 };

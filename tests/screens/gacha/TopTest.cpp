@@ -56,7 +56,7 @@ struct GachaScreens : testing::TestWithParam<Size> {
 
 TEST_P(GachaScreens, HaveAPageForEachGacha)
 {
-    const int count = static_cast<int>(GachaUtil::getAvailableGachaList(Time::getInstance()->getCurrentTime()).size());
+    const int count = static_cast<int>(GachaUtil::getAvailableGachaList(Time::now()).size());
     for (int index = 0; index < count; ++index) {
         openGacha(screen, index);
         screen.savePicture(fmt::format("gacha-top-{}", index));
@@ -85,7 +85,7 @@ TEST_P(GachaScreens, ShowThePlayersStampsAndWhatIsClosed)
         {{ "index": 0 }}, {{ "index": 1, "scratch_item_master_id": "1" }}, {{ "index": 2 }},
         {{ "index": 3, "scratch_item_master_id": "2" }}, {{ "index": 4 }}, {{ "index": 5 }}, {{ "index": 6 }},
         {{ "index": 7, "scratch_item_master_id": "4" }}, {{ "index": 8 }}] }})",
-            Time::getInstance()->getCurrentTime()));
+            Time::now()));
     openGacha(screen, 1);
     screen.wait(1);
     screen.savePicture("gacha-chance-time");
@@ -204,7 +204,7 @@ TEST(GachaPlace, IsGoneWithItsGachaOrWithAnyOther)
 {
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
     Scene* below = runningScene();
-    const auto offered = GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime());
+    const auto offered = GachaUtil::getSortedGachaList("", Time::now());
     const std::string drawn = offered.at(1)->getID();
     const struct {
         GachaPlace place;

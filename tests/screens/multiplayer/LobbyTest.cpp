@@ -68,7 +68,7 @@ TEST(Lobby, StaminaComesBackWhileThePlayerWaits)
     screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
     UserData& player = *UserData::getInstance();
     player.setStamina(0);
-    player.setStaminaUpdatedAt(Time::getInstance()->getCurrentTime() - 24 * 60 * 60);
+    player.setStaminaUpdatedAt(Time::now() - 24 * 60 * 60);
     screen.wait(0.1f);
     screen.tapText("Open a room");
     screen.settle();

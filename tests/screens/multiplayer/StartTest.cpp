@@ -119,7 +119,7 @@ TEST(RoomStart, AGuestRidesOnTheLastSignatureAndForTheMissionsOfThisMoment)
     peer.send(RoomEvent::START_QUEST, start.write());
     ASSERT_TRUE(rides(screen));
     EXPECT_EQ(player->getQuestRewardSignature(), "last");
-    EXPECT_NEAR(player->getLastQuestStartedAt(), Time::getInstance()->getCurrentTime(), 60);
+    EXPECT_NEAR(player->getLastQuestStartedAt(), Time::now(), 60);
 }
 
 TEST(RoomStart, WhoeverIsLostWhileTheQuestLoadsTheRideBegins)

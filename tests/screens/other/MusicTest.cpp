@@ -20,7 +20,7 @@ class HomeMusicChoice : public OtherScreen {
 protected:
     using OtherScreen::OtherScreen;
 
-    static long now() { return Time::getInstance()->getCurrentTime(); }
+    static long now() { return Time::now(); }
 
     void open()
     {

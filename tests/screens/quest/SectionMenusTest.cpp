@@ -121,7 +121,7 @@ TEST(SectionMenu, AnEventThatEndsGoesFromTheOpenList)
 {
     support::Screen screen;
     putBook(screen, "20001");
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     Masters::put("schedule", fmt::format(R"([{{ "id": "s1", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
     Masters::put("section", R"([{ "id": "ends", "quest_list": ["20001"], "schedule_ids": ["s1"] }])");
     Masters::put("chapter", R"([{ "id": "2", "section_list": ["ends"] }])");
@@ -296,7 +296,7 @@ TEST(SectionMenu, ADuelGoesOnWhereItStands)
     screen.server.script("death_party/result", support::fault::answer("{}"));
     const auto menu = SpecialSectionMenuLayer::create(screen.token());
     menu->show();
-    const long later = Time::getInstance()->getCurrentTime() + Time::HOUR;
+    const long later = Time::now() + Time::HOUR;
     const auto findOpened = [&]() -> std::string {
         if (engine::runningSceneAs<BikeDeathPartyResultScene>())
             return "result";

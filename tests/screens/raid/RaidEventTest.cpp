@@ -231,7 +231,7 @@ TEST_P(RaidEventTest, TheMarkOfBoostTimeComesAndGoesWithIt)
     const auto* mark = find({ MARK }, layer());
     EXPECT_TRUE(mark->isVisible());
     for (const int hours : { 1, 3 }) {
-        Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime() + hours * Time::HOUR));
+        Time::getInstance()->setServerTime(std::to_string(Time::now() + hours * Time::HOUR));
         EXPECT_TRUE(waitUntil([&] { return mark->isVisible() == (hours == 3); })) << hours;
     }
 }

@@ -805,7 +805,7 @@ TEST_F(GemShop, WhoeverPaysAsNewDataComesHearsOfItAfterTheUpdate)
 TEST_F(GemShop, SellsAPassByTheRulesOfThePassShop)
 {
     const auto hold = [&](const char* label, long days) {
-        const long now = Time::getInstance()->getCurrentTime();
+        const long now = Time::now();
         screen.device.put(UserData::TYPE_MONTHLY_TICKET, label,
             fmt::format(R"({{ "amenity_label": "{}", "ticket_start_datetime": {}, "ticket_end_datetime": {} }})", label,
                 now - 1, now + days * Time::DAY));

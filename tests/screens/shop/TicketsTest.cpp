@@ -94,7 +94,7 @@ public:
         return !dialog();
     }
 
-    long now() const { return Time::getInstance()->getCurrentTime(); }
+    long now() const { return Time::now(); }
 
     void holdTicket(const char* label, long startsIn, long endsIn)
     {

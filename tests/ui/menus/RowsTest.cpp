@@ -210,7 +210,7 @@ TEST_F(Rows, ReplacedContentsStayStillUnderTheFinger)
 
 TEST_F(Rows, AGachaShowsItsWelcomePeriodBeforeItsSchedule)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     screen.device.signIn(fmt::format(R"({{ "created_at": "{}" }})", now));
     support::Masters::put(
         "gacha2", R"([{ "id": "plain", "show_time": true, "schedule_ids": ["open"], "lottery_count": 1 },

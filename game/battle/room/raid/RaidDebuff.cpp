@@ -39,7 +39,7 @@ int RaidDebuff::getSecondsLeft() const
 {
     using Limits = std::numeric_limits<int>;
     const int64_t period = findPeriod(SkillComponentMaster::get(skillComponentId), skillLevel).value_or(0);
-    const int64_t left = period + startTime - Time::getInstance()->getCurrentTime();
+    const int64_t left = period + startTime - Time::now();
     return static_cast<int>(std::clamp<int64_t>(left, Limits::min(), Limits::max()));
 }
 

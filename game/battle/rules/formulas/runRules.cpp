@@ -6,13 +6,14 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/raids/RaidAttribute.h"
 
 namespace korvan::runRules {
 
 bool isRidingLesson()
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
+    return isTeaching(TutorialType::BIKE);
 }
 
 const RaidResistGroupMaster* findRaidResists()

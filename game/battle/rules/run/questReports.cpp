@@ -153,7 +153,7 @@ JsonPtr describeRaid(const BikeState& run)
         { "raid_id", run.getQuest()->getRaidId() },
         { "raid_rank", findRaidRank(run.getRaidScoreMap(), ownId) },
         { "raid_score_list", scores },
-        { "send_time", Time::getInstance()->getCurrentTime() },
+        { "send_time", Time::now() },
     });
     if (run.getQuest()->getIsWin())
         json::set(raid, "enemy_hp", 0);

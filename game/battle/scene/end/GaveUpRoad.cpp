@@ -201,7 +201,7 @@ void GaveUpRoad::updateWaitingForStrongSupporterNovelScene()
     const bool isDue = isFirstLoss && UserData::getInstance()->isSupporterAndSpecialQuestUnlocked();
     stories.play(STRONG_SUPPORTER, isDue ? run.battle.getStrongSupporterNovelID() : "", [this] {
         run.enter(GaveUpToNextScene);
-        logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
+        logRide(BikeLogTag::BATTLE_END, Time::now());
         BikeNextScene::gotoNextScene(false, run.isResumed, false);
     });
 }

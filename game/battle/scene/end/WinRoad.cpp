@@ -174,7 +174,7 @@ void WinRoad::showResultScreen()
     PhotonManager::getInstance()->callbacks = {};
     BattleResultManager::getInstance()->checkAndCleanUpResultUser();
     BattleResultManager::getInstance()->setFreezeData(true);
-    logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
+    logRide(BikeLogTag::BATTLE_END, Time::now());
     const SharedResult result{ run.quest, run.battle.getIsTrainingMode(), run.isResumed,
         run.battle.getTotalPlayTime() };
     closeWithBlackBars([this, result] { BattleResultScene::open(run.scene, result); });
@@ -185,7 +185,7 @@ void WinRoad::showSoloResult()
     const Callback close = whileAlive(&run.scene, [this] {
         std::exchange(result, nullptr)->removeFromParent();
         closeWithBlackBars([this] {
-            logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
+            logRide(BikeLogTag::BATTLE_END, Time::now());
             BikeNextScene::gotoNextScene(true, run.isResumed, false);
         });
     });

@@ -27,7 +27,7 @@ void setUpRaidClock(BikeState& battle, const std::string& expiredAt)
 {
     const auto& boss = battle.getQuest()->getRaidEnemyMaster();
     const long limit = boss ? boss->getBattleTimeLimit() : 0;
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const long seconds = expiredAt.empty() ? limit : std::min(limit, leadingNumber<long>(expiredAt) - now);
     battle.setRaidLimitUnixTime(static_cast<int>(now + seconds));
     if (seconds < limit) {

@@ -107,7 +107,7 @@ void sendRaidSnapshot()
     auto request = std::make_shared<GameServerRequest>("quest/raid_snapshot");
     request->addParam("raid_id", battle.getQuest()->getRaidId());
     request->addParam("enemy_hp", battle.getIsChangeHpPhaseEnemy() ? battle.getEnemyPhaseTotalHp() : hp);
-    request->addParam("send_time", Time::getInstance()->getCurrentTime());
+    request->addParam("send_time", Time::now());
     request->addParam("raid_score_list", scores);
     HttpClient::getInstance()->sendRequestAsync(request, {}, {});
 }

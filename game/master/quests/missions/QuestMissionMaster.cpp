@@ -19,7 +19,7 @@ bool QuestMissionMaster::isAchievable(long time) const
 
 Missions QuestMissionMaster::getAchievable(const std::vector<std::string>& ids)
 {
-    return getAchievable(ids, Time::getInstance()->getCurrentTime());
+    return getAchievable(ids, Time::now());
 }
 
 Missions QuestMissionMaster::getAchievable(const std::vector<std::string>& ids, long time)

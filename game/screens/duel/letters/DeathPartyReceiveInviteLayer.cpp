@@ -427,7 +427,7 @@ void DeathPartyReceiveInviteLayer::playScene(const char* label, const char* endE
 
 void DeathPartyReceiveInviteLayer::updateMatchingTime()
 {
-    const long remaining = matchingTimeout - Time::getInstance()->getCurrentTime();
+    const long remaining = matchingTimeout - Time::now();
     root->child<Label>(TIME)->setString(UIUtil::delimitColonTime(std::max(remaining, 0l)));
     if (!isTimeOut() || isHelpOpen || (step != WAITING && step != DRAGGING))
         return;
@@ -438,7 +438,7 @@ void DeathPartyReceiveInviteLayer::updateMatchingTime()
 
 bool DeathPartyReceiveInviteLayer::isTimeOut() const
 {
-    return matchingTimeout < Time::getInstance()->getCurrentTime();
+    return matchingTimeout < Time::now();
 }
 
 }

@@ -56,7 +56,7 @@ void DeathPartyLimitScene::onExit()
 
 void DeathPartyLimitScene::updateTimeLabel()
 {
-    const long remaining = timeout - Time::getInstance()->getCurrentTime();
+    const long remaining = timeout - Time::now();
     timeLabel->setString(UIUtil::delimitColonTime(remaining));
     if (remaining < 0 && !isClosing)
         close();

@@ -218,7 +218,7 @@ void SimpleDeathPartyLayer::updateTimeLabel()
     const int label = getLook(*duel).rightLabel;
     if (label != INVITATION_TIME && label != DUEL_TIME)
         return;
-    const long remaining = duel->getMatchingTimeout() - Time::getInstance()->getCurrentTime();
+    const long remaining = duel->getMatchingTimeout() - Time::now();
     right->child<Label>(label)->setString(
         tableText(fmt::format("death_Quest_Death02.{}", label), UIUtil::delimitColonTime(std::max(remaining, 0l))));
     if (remaining < 0 && std::exchange(mayAskForResult, false))

@@ -67,7 +67,7 @@ bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& 
         addChild(panel);
         setLeftMenuNode(panel);
     }
-    shownDay = gameDayOf(Time::getInstance()->getCurrentTime());
+    shownDay = gameDayOf(Time::now());
     schedule("followTimes", 1, [this] { followTimes(); });
     return true;
 }
@@ -77,7 +77,7 @@ void InvasionQuestMenuLayer::followTimes()
 {
     const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
     const bool isOtherTime = std::exchange(shownNextTime, nextTime) != nextTime;
-    const long day = gameDayOf(Time::getInstance()->getCurrentTime());
+    const long day = gameDayOf(Time::now());
     const bool isOtherDay = std::exchange(shownDay, day) != day;
     if (isOtherTime || isOtherDay)
         stayInPlace([this] { refreshItemNode(); });

@@ -19,7 +19,7 @@ constexpr int MOST_SECTIONS = 2;
 
 void keepLatestOpen(Sections& sections)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     std::erase_if(sections, [now](const auto& section) { return !Schedule::canPlay(section->getScheduleIds(), now); });
     std::ranges::stable_sort(sections, std::greater(),
         [now](const auto& section) { return Schedule::getOpenAt(section->getScheduleIds(), now); });

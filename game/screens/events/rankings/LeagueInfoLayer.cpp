@@ -103,7 +103,7 @@ bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<League
         standing->getCurrentRank() >= 1 ? tableText("common_league_rank", format(standing->getCurrentRank()))
                                         : UNKNOWN);
     if (const auto season = standing->getLeagueSettingMaster()) {
-        const int finished = countFinishedRankings(season->getID(), Time::getInstance()->getCurrentTime());
+        const int finished = countFinishedRankings(season->getID(), Time::now());
         const int count = season->getRankingCount();
         write(RANKINGS_LEFT, tableText("common_league_count2", count - finished, count));
     }

@@ -18,17 +18,13 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/Envelope.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
 using enum GachaSpendUnit;
 
 namespace {
-
-bool isLesson()
-{
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA;
-}
 
 bool hasRoom(const AssetToken& token, GachaSpendUnit paidWith)
 {
@@ -95,8 +91,8 @@ void DrawingScene::SelectedButton(const DrawOrder& order)
 {
     if (isGachaProcess)
         return;
-    const bool mustAsk = order.gacha->getEnableConfirmDialog() && !isLesson();
-    if (!isLesson() && !canPay(order))
+    const bool mustAsk = order.gacha->getEnableConfirmDialog() && !isTeaching(TutorialType::GACHA);
+    if (!isTeaching(TutorialType::GACHA) && !canPay(order))
         return MenuSound::play(MenuSound::DECIDE01);
     MenuSound::play(mustAsk ? MenuSound::DECIDE01 : MenuSound::DECIDE02);
     if (!mustAsk)
@@ -150,7 +146,7 @@ void DrawingScene::setIsGachaProcess(bool isDrawing)
 void DrawingScene::sendDrawRequest(const DrawOrder& order)
 {
     setIsGachaProcess(true);
-    if (isLesson()) {
+    if (isTeaching(TutorialType::GACHA)) {
         const std::string gachaId = order.gacha->getTutorial() ? order.gacha->getID() : "";
         const auto onAnswered = [=, this](const std::shared_ptr<HttpRequest>& answered) {
             onSpendSuccess(order, static_cast<GameServerRequest&>(*answered));

@@ -22,6 +22,7 @@
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/Envelope.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -115,7 +116,7 @@ bool GachaMovieScene::init(const AssetToken& granted)
     addChild(desk = post, DESK_Z);
     addListener({ .onBegan = [this](const Touch&) { return tap != Tap::NOTHING; },
         .onEnded = [this](const Touch&) { onTapped(); } });
-    if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::GACHA)
+    if (!isTeaching(TutorialType::GACHA))
         addSkipButton();
     return true;
 }

@@ -5,6 +5,7 @@
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -14,7 +15,7 @@ namespace {
 
 bool isStillThere(const GachaPlace& place, long now)
 {
-    if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA)
+    if (isTeaching(TutorialType::GACHA))
         return true;
     const auto offered = GachaUtil::getSortedGachaList("", now);
     return offered.size() >= place.gachaCount && GachaUtil::hasGachaInList(offered, place.gachaId);
@@ -24,7 +25,7 @@ bool isStillThere(const GachaPlace& place, long now)
 
 void returnToGacha(const GachaPlace& place)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     if (place.gachaId.empty() || !isStillThere(place, now))
         return Director::getInstance().popScene();
 

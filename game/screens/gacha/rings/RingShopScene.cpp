@@ -46,7 +46,7 @@ void RingShopScene::enter(const std::string& ringShopId, const Callback& onEnter
 {
     if (SceneManager::getInstance()->isDayToDay(true))
         return;
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
         MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
             callIfSet(onEntering);
@@ -59,7 +59,7 @@ void RingShopScene::returnTo(const std::string& ringShopId, const std::string& g
 {
     if (SceneManager::getInstance()->isDayToDay(false))
         return Director::getInstance().popScene();
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
         Director::getInstance().replaceScene(engine::create<RingShopScene>(token, ringShopId, now, gachaId));
     });
@@ -144,7 +144,7 @@ GachaNextSceneParameters RingShopScene::getWayBack() const
 // The gacha may have ended meanwhile, or the whole shop. Then the player goes back to choose another.
 void RingShopScene::onRefused(const std::string& gachaId)
 {
-    const auto offered = RingShopGachaLayer::getAvailableGachas(ringShopId, Time::getInstance()->getCurrentTime());
+    const auto offered = RingShopGachaLayer::getAvailableGachas(ringShopId, Time::now());
     if (!RingShopMaster::isRingOpen() || !GachaUtil::hasGachaInList(offered, gachaId))
         Director::getInstance().popScene();
 }

@@ -21,6 +21,7 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/gacha/Scratch.h"
 #include "game/userdata/gacha/ScratchLotteryCount.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -41,8 +42,7 @@ bool GachaScratchScene::canReplaceToScratchScene(
     const std::string& gachaMasterId, const std::string& scratchMasterId, GachaUiType uiType)
 {
     const auto count = scratchMasterId.empty() ? nullptr : ScratchLotteryCount::get(scratchMasterId);
-    if (!count || Scratch::get(scratchMasterId)->getRestScratchCount() < 1
-        || UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA)
+    if (!count || Scratch::get(scratchMasterId)->getRestScratchCount() < 1 || isTeaching(TutorialType::GACHA))
         return false;
 
     const auto gacha = Gacha2::get(gachaMasterId);
@@ -212,7 +212,7 @@ void GachaScratchScene::leaveSoon()
 
 void GachaScratchScene::exit()
 {
-    if (Scratch::get(scratchMasterId)->isDuringChanceTime(Time::getInstance()->getCurrentTime()))
+    if (Scratch::get(scratchMasterId)->isDuringChanceTime(Time::now()))
         showLineMessage(tableText("gacha_Lottery_scratchcard_chance_time_message"), [this] { replaceScene(); });
     else
         replaceScene();

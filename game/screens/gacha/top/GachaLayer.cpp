@@ -16,6 +16,7 @@
 #include "game/ui/scroll/PagerNode.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/isTeaching.h"
 
 #include <cmath>
 
@@ -119,7 +120,7 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
     };
     updatePage(state);
     followUserData(*this, [this] { updatePocket(); });
-    if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::GACHA)
+    if (!isTeaching(TutorialType::GACHA))
         scheduleOnce("greeting", SECONDS_BEFORE_GREETING, [this] { speak(VoiceEngine::SHOW_GACHA); });
     return true;
 }

@@ -19,6 +19,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
@@ -62,10 +63,9 @@ bool GachaMenuLayer::init(const AssetToken& granted)
 
 GachaUtil::List GachaMenuLayer::getGachaData()
 {
-    const long now = Time::getInstance()->getCurrentTime();
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA
-        ? GachaUtil::getSortedTutorialGachaList(now)
-        : GachaUtil::getSortedGachaList("", now);
+    const long now = Time::now();
+    return isTeaching(TutorialType::GACHA) ? GachaUtil::getSortedTutorialGachaList(now)
+                                           : GachaUtil::getSortedGachaList("", now);
 }
 
 void GachaMenuLayer::onEnter()
@@ -109,7 +109,7 @@ void GachaMenuLayer::onSelectedImageItem(int index, MenuItemImageNode*)
         return listOffers();
     }
     callIfSet(onPostTransition);
-    GachaTopSceneFactory::create(id, Time::getInstance()->getCurrentTime(), [](const auto& scene) {
+    GachaTopSceneFactory::create(id, Time::now(), [](const auto& scene) {
         if (scene)
             Director::getInstance().pushScene(scene);
     });

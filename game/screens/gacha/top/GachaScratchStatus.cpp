@@ -116,7 +116,7 @@ void GachaScratchStatus::show(const Gacha2& gacha, GachaContentNode& page)
 
     scratchMasterId = getScratchMasterId(gacha);
     showCard();
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const auto scratch = Scratch::get(scratchMasterId);
     if (!scratch->isDuringChanceTime(now))
         return endChanceTime();

@@ -19,6 +19,7 @@
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -102,7 +103,7 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
 // another.
 void GachaTopScene::onRefused(const std::string& gachaId)
 {
-    const auto offered = GachaUtil::getAvailableGachaList(Time::getInstance()->getCurrentTime());
+    const auto offered = GachaUtil::getAvailableGachaList(Time::now());
     if (GachaUtil::hasGachaInList(offered, gachaId))
         onPocketChanged();
     else
@@ -122,7 +123,7 @@ void GachaTopScene::didBecomeActive()
 GachaNextSceneParameters GachaTopScene::getWayBack() const
 {
     GachaNextSceneParameters next;
-    next.setTotalGachaInfoNum(GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime()).size());
+    next.setTotalGachaInfoNum(GachaUtil::getSortedGachaList("", Time::now()).size());
     return next;
 }
 
@@ -140,7 +141,7 @@ void GachaTopScene::onPocketChanged()
 
 bool GachaTopScene::shouldStartTutorial()
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA;
+    return isTeaching(TutorialType::GACHA);
 }
 
 void GachaTopScene::startTutorial()
@@ -162,7 +163,7 @@ void GachaTopScene::startTutorial()
 
 void GachaTopSceneFactory::create(int index, const Done& done)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const auto gachas = GachaUtil::getAvailableGachaList(now);
     const bool isThere = index >= 0 && index < std::ssize(gachas);
     create(isThere ? gachas[static_cast<size_t>(index)]->getID() : "", now, done);

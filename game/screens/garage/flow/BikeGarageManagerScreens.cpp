@@ -32,7 +32,7 @@ bool hasNoShopItems()
 // Something that is still on sale after today.
 std::shared_ptr<BikeShopItem> chooseFeaturedItem()
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const auto date = Time::getInstance()->createDate(now);
     const long endOfToday =
         now + (23 - date.hour) * Time::HOUR + (59 - date.minute) * Time::MINUTE + (59 - date.second);

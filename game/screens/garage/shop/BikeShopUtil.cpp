@@ -38,7 +38,7 @@ int BikeShopPrice::getDiscountRate() const
 }
 
 BikeShopRestTime::BikeShopRestTime(long dueTime)
-    : restSeconds(dueTime - Time::getInstance()->getCurrentTime())
+    : restSeconds(dueTime - Time::now())
 {
     if (restSeconds < 1)
         return;

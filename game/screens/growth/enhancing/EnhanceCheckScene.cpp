@@ -72,7 +72,7 @@ const char* findObstacle(long openedAt)
     if (expected.isInVain())
         return "dialog_warning_enhance_in_vain";
     const auto ticket = getHelpingTicket(openedAt);
-    const bool isOver = ticket && ticket->getTicketEndDatetime() < Time::getInstance()->getCurrentTime();
+    const bool isOver = ticket && ticket->getTicketEndDatetime() < Time::now();
     return isOver ? "dialog_error_monthly_ticket_schedule_over" : nullptr;
 }
 
@@ -138,7 +138,7 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
     if (!SceneBase::init())
         return false;
     token = granted;
-    openedAt = Time::getInstance()->getCurrentTime();
+    openedAt = Time::now();
 
     const auto frame = FRAME.build(*this, token);
     layout = frame.layout;

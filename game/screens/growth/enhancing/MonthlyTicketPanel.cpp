@@ -53,7 +53,7 @@ std::shared_ptr<MonthlyTicketMaster> MonthlyTicketPanel::getEnhanceMonthlyTicket
 
 void MonthlyTicketPanel::getRequiredContentAssets(AssetNames& files)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     const auto held = findHeldTicket(now);
     const auto offered = getEnhanceMonthlyTicket(now);
     for (const std::string& path :

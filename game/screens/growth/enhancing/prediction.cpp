@@ -8,6 +8,7 @@
 #include "game/master/units/UnitGrowthMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ std::function<int(int)> readCurve(std::shared_ptr<Curve> curve)
 
 enhancing::Weights getTicketWeights()
 {
-    const auto ticket = getHelpingTicket(Time::getInstance()->getCurrentTime());
+    const auto ticket = getHelpingTicket(Time::now());
     const auto master = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     return master ? master->getEnhanceWeights() : enhancing::Weights();
 }
@@ -71,7 +72,7 @@ enhancing::Standing getStanding(const Unit2& unit)
 
 bool isEnhanceLesson()
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::ENHANCE;
+    return isTeaching(TutorialType::ENHANCE);
 }
 
 std::shared_ptr<MonthlyTicket> getHelpingTicket(long now)

@@ -10,6 +10,7 @@
 #include "game/screens/story/lessons.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -59,7 +60,7 @@ void EvolveCheckScene::goToResult()
 
 bool EvolveCheckScene::shouldStartTutorial()
 {
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::EVOLVE;
+    return isTeaching(TutorialType::EVOLVE);
 }
 
 void EvolveCheckScene::startTutorial()

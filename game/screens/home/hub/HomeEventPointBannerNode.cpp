@@ -81,7 +81,7 @@ std::string HomeEventPointBannerNode::getTimeString(long seconds)
 
 void HomeEventPointBannerNode::show(const EventPointStanding& standing)
 {
-    const long secondsLeft = standing.closeAt - Time::getInstance()->getCurrentTime();
+    const long secondsLeft = standing.closeAt - Time::now();
     const std::string points = standing.isAccomplished
         ? tableText("common_event_point_accomplished")
         : std::to_string(getPointsToNextReward(standing)) + tableText("common_event_point_value");

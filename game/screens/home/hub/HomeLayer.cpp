@@ -212,14 +212,14 @@ void HomeLayer::onResumed()
 void HomeLayer::updateCampaignContent()
 {
     parts->eventBanner->updateSec();
-    const bool hasQuestCampaignEnded = Time::getInstance()->getCurrentTime() >= parts->questCampaignEnd;
+    const bool hasQuestCampaignEnded = Time::now() >= parts->questCampaignEnd;
     if (!parts->isRefreshing && (hasQuestCampaignEnded || parts->campaigns.hasGachaCampaignEnded()))
         updateCurrentCampaign();
 }
 
 void HomeLayer::updateCurrentCampaign()
 {
-    showContents(getArgumentsAtTime(Time::getInstance()->getCurrentTime()));
+    showContents(getArgumentsAtTime(Time::now()));
 }
 
 void HomeLayer::showContents(const Args& args)

@@ -119,7 +119,7 @@ bool HomeOrderScene::init(const AssetToken& granted)
     if (!SceneBase::init())
         return false;
     token = granted;
-    openedAt = Time::getInstance()->getCurrentTime();
+    openedAt = Time::now();
 
     auto header = HeaderNode::create(token);
     header->setTitleImage(TITLE);

@@ -61,7 +61,7 @@ void recordMonthRewards()
 // A missed day is named by its number alone, and the new month may have such a day too.
 bool hasMonthEnded()
 {
-    const std::chrono::days today(gameDayOf(Time::getInstance()->getCurrentTime()));
+    const std::chrono::days today(gameDayOf(Time::now()));
     const std::chrono::year_month_day date{ std::chrono::sys_days(today) };
     return date.month() != std::chrono::month(calendar().getmonth());
 }

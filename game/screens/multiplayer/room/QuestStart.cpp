@@ -56,7 +56,7 @@ bool takeSignature(const JsonPtr& answer)
         if (!signature.empty())
             json::set(info, UserInfoDAO::KEY_QUEST_REWARD_SIGNATURE, signature);
         // The run's missions are those of this moment.
-        json::set(info, UserInfoDAO::KEY_LAST_QUEST_STARTED_AT, std::to_string(Time::getInstance()->getCurrentTime()));
+        json::set(info, UserInfoDAO::KEY_LAST_QUEST_STARTED_AT, std::to_string(Time::now()));
     };
     return signature.size() <= LONGEST_SIGNATURE
         && UserData::getInstance()->changeRow(UserData::TYPE_INFO, UserInfoDAO::ID_USER_INFO, noteStart);

@@ -296,7 +296,7 @@ void MusicOptionLayer::checkBGM(float seconds)
 
 void MusicOptionLayer::closeWhenOver()
 {
-    if (!options.empty() && earliestCloseAt >= Time::getInstance()->getCurrentTime())
+    if (!options.empty() && earliestCloseAt >= Time::now())
         return;
     unscheduleUpdate();
     BgmEngine::getInstance()->stop(0);

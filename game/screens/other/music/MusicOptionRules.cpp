@@ -39,7 +39,7 @@ bool MusicOptionLayer::isOpenMusic(const std::string& optionId)
 std::string MusicOptionLayer::getCloseAtString(const std::vector<std::string>& scheduleIds, long time)
 {
     if (time == 0)
-        time = Time::getInstance()->getCurrentTime();
+        time = Time::now();
     const auto open = std::ranges::find_if(scheduleIds, [=](const auto& id) { return Schedule::canPlay(id, time); });
     const time_t closeAt = open == scheduleIds.end() ? 0 : getCloseAt(Schedule(*open), time);
     if (closeAt < 1)

@@ -58,7 +58,7 @@ bool validateRaidCost(PendingQuest& pending)
 bool validateRaidBattleExpiredAt(PendingQuest& pending)
 {
     const std::string& expiry = pending.choice.raid->battleExpiredAt;
-    if (expiry.empty() || Time::getInstance()->getCurrentTime() < leadingNumber<long>(expiry))
+    if (expiry.empty() || Time::now() < leadingNumber<long>(expiry))
         return true;
     pending.refuse(tableText("raid_rescue_list_expired"), [&pending] { pending.leaveEndedRaid(); });
     return false;

@@ -18,7 +18,7 @@ QuestSupporterRequestManager* QuestSupporterRequestManager::getInstance()
 
 void QuestSupporterRequestManager::refreshFriendAndSupporterIfRequired()
 {
-    const long age = Time::getInstance()->getCurrentTime() - UserSettings::getLastFriendUpdatedAt();
+    const long age = Time::now() - UserSettings::getLastFriendUpdatedAt();
     if (!requesting && suspension.expired() && age >= Time::HOUR
         && UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
         request();
@@ -30,7 +30,7 @@ void QuestSupporterRequestManager::request()
     HttpClient::getInstance()->send(
         std::make_shared<GameServerRequest>("quest/supporter"),
         [this](GameServerRequest&) {
-            UserSettings::setLastFriendUpdatedAt(Time::getInstance()->getCurrentTime());
+            UserSettings::setLastFriendUpdatedAt(Time::now());
             requesting = false;
             AssetPreloader::executeSupportersPreload();
         },

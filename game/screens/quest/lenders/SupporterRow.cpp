@@ -112,7 +112,7 @@ void SupporterRow::showPlayer(LayoutLoaderNode& root) const
     root.child<Label>(NAME)->setString(shownName(supporter->getName()));
     root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));
     if (const auto& asFriend = supporter->getFriend()) {
-        const long left = asFriend->getDeadLineAsSupporter() - Time::getInstance()->getCurrentTime();
+        const long left = asFriend->getDeadLineAsSupporter() - Time::now();
         root.child<Label>(REMAINING_TIME)->setString(getRemainTime(left));
     }
 }

@@ -169,7 +169,7 @@ bool QuestMenuBaseLayer::isClearedQuest(const Quest& quest) const
 
 void QuestMenuBaseLayer::setMonthlyTicket()
 {
-    const auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    const auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
     const auto bonus = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     if (!bonus || !std::ranges::count(bonus->getExpChapterMasterIds(), place.chapter->getID()))
         return;

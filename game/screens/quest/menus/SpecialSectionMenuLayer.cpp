@@ -39,9 +39,8 @@ int moveRecommendedUp(SpecialSectionMenuLayer::Sections& sections)
 {
     std::vector<Section> recommended;
     std::ranges::copy_if(sections, std::back_inserter(recommended), &SectionMaster::isRecommendation);
-    std::ranges::stable_sort(recommended, std::greater(), [now = Time::getInstance()->getCurrentTime()](auto& section) {
-        return Schedule::getOpenAt(section->getScheduleIds(), now);
-    });
+    std::ranges::stable_sort(recommended, std::greater(),
+        [now = Time::now()](auto& section) { return Schedule::getOpenAt(section->getScheduleIds(), now); });
     if (recommended.size() > MOST_RECOMMENDED)
         recommended.resize(MOST_RECOMMENDED);
     std::ranges::stable_partition(

@@ -76,7 +76,7 @@ bool RaidBattleListContentNode::init(const AssetToken& granted, long time)
     addChild(label);
     hint = label;
     scheduleEveryFrame("time", [this](float) {
-        if (std::exchange(shownAt, Time::getInstance()->getCurrentTime()) != shownAt)
+        if (std::exchange(shownAt, Time::now()) != shownAt)
             updateTickTack();
     });
     return true;

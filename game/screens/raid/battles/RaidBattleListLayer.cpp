@@ -198,8 +198,7 @@ void RaidBattleListLayer::listBattles(const AssetToken& granted)
     const Battles calls = rescues ? rescues->rescueList : Battles();
 
     auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
-    list = RaidBattleListScrollLayer::create(
-        token, activeTab == RESCUE ? calls : own, Time::getInstance()->getCurrentTime());
+    list = RaidBattleListScrollLayer::create(token, activeTab == RESCUE ? calls : own, Time::now());
     list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR), TABS[activeTab].emptyText);
     list->setOnTouchCallback([this](Node* row, Point place, const Battle& battle) {
         if (isTouchable(battle, place))

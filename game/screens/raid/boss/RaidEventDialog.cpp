@@ -256,7 +256,7 @@ void RaidEventDialog::update(float seconds)
     setAndroidBackButtonEnabled(!isBusy && !isTutorial);
     syncSpriteWithQAVMovie(picture, background ? background->findMovie(BOSS_MOVIE) : nullptr,
         { ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
-    if (std::exchange(shownAt, Time::getInstance()->getCurrentTime()) != shownAt)
+    if (std::exchange(shownAt, Time::now()) != shownAt)
         showCost();
 }
 

@@ -66,7 +66,7 @@ void RaidCostIndicatorNode::updateContents()
     const UserData* player = UserData::getInstance();
     if (!player->isInitialized() || player->getID().empty())
         return;
-    const long second = Time::getInstance()->getCurrentTime();
+    const long second = Time::now();
     if (!stored.hasChanged() && std::exchange(lastSecond, second) == second)
         return;
 
@@ -74,7 +74,7 @@ void RaidCostIndicatorNode::updateContents()
     const auto held = RaidCost::get();
     Shown now{ held ? held->getCost() : 0, 0 };
     if (held && now.cost < RaidCost::MAX_COST)
-        now.secondsLeft = leadingNumber<long>(held->getUpdatedAt()) + rate - Time::getInstance()->getCurrentTime();
+        now.secondsLeft = leadingNumber<long>(held->getUpdatedAt()) + rate - Time::now();
     if (now != shown)
         show(now);
 }
@@ -85,7 +85,7 @@ long RaidCostIndicatorNode::regenerate()
     if (!before)
         return RaidCostUpdateController::DEFAULT_RECOVERY_TIME;
 
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     bool hasRateChanged = false;
     const long rate = RaidCostUpdateController::getCurrentRecoveryRate(before->updatedAt, now, hasRateChanged);
     if (hasRateChanged)

@@ -234,7 +234,7 @@ void RaidEventLayer::updateRescueCount()
 // Only what the server or the clock may have changed is read again.
 void RaidEventLayer::updateContents()
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     if (!shownRows.hasChanged() && std::exchange(shownAt, now) == now)
         return;
     showCounts();

@@ -162,7 +162,7 @@ void RaidIncubatorLayer::onEnterTransitionDidFinish()
 void RaidIncubatorLayer::update(float seconds)
 {
     RaidPanelLayer::update(seconds);
-    if (std::exchange(shownAt, Time::getInstance()->getCurrentTime()) == shownAt)
+    if (std::exchange(shownAt, Time::now()) == shownAt)
         return;
     const auto campaign = RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::INCUBATOR);
     layout->child(CAMPAIGN)->setVisible(campaign != nullptr);

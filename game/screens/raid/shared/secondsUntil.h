@@ -10,7 +10,7 @@ namespace korvan {
 // The raids' server gives its times as texts. Below 1 once the time has come.
 inline long secondsUntil(const std::string& time)
 {
-    return leadingNumber<long>(time) - Time::getInstance()->getCurrentTime();
+    return leadingNumber<long>(time) - Time::now();
 }
 
 }

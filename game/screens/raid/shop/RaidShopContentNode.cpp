@@ -37,11 +37,6 @@ enum Tag {
 constexpr std::initializer_list<int> PRICE_GROUP = { 13, 40, PRICE };
 constexpr RequiredUnits::Slots UNITS{ { 16, 17, 18, 19 }, { 1, 29, 31, 33 } };
 
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
-
 }
 
 void RaidShopContentNode::getRequiredAssets(AssetNames& files)
@@ -64,12 +59,9 @@ bool RaidShopContentNode::init(const AssetToken& granted, long time, Callback on
     token = granted;
     openedAt = time;
     updateCallback = std::move(onReset);
-    const auto root = loadLayout(token, Resources::Layout::RaidShopInfo);
-    setContentSize(root->getContentSize());
-    addChild(root);
-    layout = root;
+    layout = addLayout(*this, token, Resources::Layout::RaidShopInfo);
     scheduleEveryFrame("time", [this](float) {
-        if (std::exchange(shownAt, now()) != shownAt)
+        if (std::exchange(shownAt, Time::now()) != shownAt)
             updateLimitTime();
     });
     return true;
@@ -179,7 +171,7 @@ long RaidShopContentNode::getCloseAt(const RaidShopItem& item)
 
 bool RaidShopContentNode::validateResetAt(const RaidShopItem& item, long openedAt)
 {
-    return now() < getResetAt(item, openedAt);
+    return Time::now() < getResetAt(item, openedAt);
 }
 
 // Not by `getCloseAt`, which tells of the next window once one is over.

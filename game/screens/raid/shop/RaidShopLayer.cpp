@@ -60,7 +60,7 @@ void RaidShopLayer::setupContents(const AssetToken& granted)
     if (list)
         list->removeFromParent();
     token = granted;
-    openedAt = Time::getInstance()->getCurrentTime();
+    openedAt = Time::now();
     const auto offers = RaidShopScrollLayer::create(token, openedAt, [this] {
         if (!isBusy())
             updateContents("raid_shop_exchange_error_reset");

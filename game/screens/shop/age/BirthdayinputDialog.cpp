@@ -23,7 +23,7 @@ bool isPast(int year, int month, int day)
 {
     std::tm dayAfter{ .tm_mday = day + 1, .tm_mon = std::max(month - 1, 0), .tm_year = std::max(year - 1900, 0) };
     const std::time_t start = std::mktime(&dayAfter);
-    return start != -1 && start <= Time::getInstance()->getCurrentTime();
+    return start != -1 && start <= Time::now();
 }
 
 }

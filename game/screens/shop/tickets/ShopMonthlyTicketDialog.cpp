@@ -121,7 +121,7 @@ void ShopMonthlyTicketDialog::giveUp(int code)
 
 void ShopMonthlyTicketDialog::showProducts(const storvex::ProductList& list)
 {
-    ProductListCache(list, Time::getInstance()->getCurrentTime()).save();
+    ProductListCache(list, Time::now()).save();
 
     Products pages;
     for (const storvex::Product& product : selectDisplayProducts(list.products()))

@@ -82,7 +82,7 @@ bool ShopMonthlyTicketListNode::init(
     if (const std::string banner = assetPath(token, getBannerPath(*product)); !banner.empty())
         node->child<Sprite>(BANNER)->initWithFile(banner);
 
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     node->child(GRAY_OUT)->setVisible(!UserData::getInstance()->getAllMonthlyTicket(now).empty());
     setUpTouchListener();
     return true;

@@ -199,7 +199,7 @@ void ShopMonthlyTicketListNode::confirmBirthday(int year, int month, int day)
 
 int ShopMonthlyTicketListNode::calculateAge(int year, int month, int day)
 {
-    const Time::Date today = Time::createDate(Time::getInstance()->getCurrentTime());
+    const Time::Date today = Time::createDate(Time::now());
     const bool isBirthdayAhead = std::pair(today.month, today.day) < std::pair(month, day);
     return today.year - year - (isBirthdayAhead ? 1 : 0);
 }

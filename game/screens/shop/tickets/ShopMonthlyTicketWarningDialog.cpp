@@ -24,7 +24,7 @@ void ShopMonthlyTicketWarningDialog::getRequiredAssets(AssetNames& files)
 Ref<Node> ShopMonthlyTicketWarningDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_YES_NO);
-    const auto latest = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    const auto latest = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
     const std::string end = latest ? Time::getScheduledDateString(latest->getTicketEndDatetime()) : "";
 
     auto layout = loadLayout(token, Resources::Layout::Modal53);

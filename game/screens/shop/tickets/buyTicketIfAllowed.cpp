@@ -10,7 +10,7 @@ namespace korvan {
 
 void buyTicketIfAllowed(const AssetToken& token, const storvex::Product& ticket, std::function<void()> buy)
 {
-    const TicketCheck check = checkTicketPurchase(ticket, Time::getInstance()->getCurrentTime());
+    const TicketCheck check = checkTicketPurchase(ticket, Time::now());
     if (check.message)
         return CommonDialog::createWithTitle(token, tableText(check.title), tableText(check.message))->show();
     if (!check.joinsAnotherTicket)

@@ -117,7 +117,7 @@ void ShopTierNode::setType(TierLook::Type type)
 
 void ShopTierNode::countDown(long end)
 {
-    const long seconds = end - Time::getInstance()->getCurrentTime();
+    const long seconds = end - Time::now();
     available = seconds >= 0;
     if (!available)
         unschedule(COUNT_DOWN);

@@ -29,11 +29,6 @@ struct Window {
     long closeAt;
 };
 
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
-
 long getInterval(const Row& row)
 {
     return std::max(row.interval(), 0L) * Time::HOUR;
@@ -101,7 +96,7 @@ bool isInvasion(const std::string& questId)
 
 InvasionUtilData InvasionUtil::createInvasionUtilData(Ids scheduleIds, int number)
 {
-    const long time = now();
+    const long time = Time::now();
     InvasionUtilData data{ .scheduleIds = sortedByNumber(std::move(scheduleIds), std::identity(), std::greater()),
         .sectionId = number };
     if (Schedule::canPlay(data.scheduleIds, time))

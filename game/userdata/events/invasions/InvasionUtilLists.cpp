@@ -215,7 +215,7 @@ std::vector<std::pair<InvasionUtil::Ids, int>> InvasionUtil::sortScheduleIdList(
 
 void InvasionUtil::sortSection(Sections& sections, bool playable)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     std::vector<Place> places;
     for (const Section& section : sections) {
         if (auto place = findPlace(section, playable, now))

@@ -36,7 +36,7 @@ namespace {
 
 void putSeason(const std::string& id, long secondsLeft)
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     Masters::put("schedule", fmt::format(R"([{{ "id": "{}", "open_at": 1, "close_at": {} }}])", id, now + secondsLeft));
 }
 
@@ -81,7 +81,7 @@ TEST(HomeMusic, TheHomeFetchesWhatThePlayerMayChangeTo)
 {
     Homecoming screen;
     putMusic("other", R"("order": 2)");
-    const auto fetched = filesOf<HomeScene>(HomeScene::getArgumentsAtTime(Time::getInstance()->getCurrentTime()));
+    const auto fetched = filesOf<HomeScene>(HomeScene::getArgumentsAtTime(Time::now()));
     EXPECT_TRUE(fetched.contains(MusicMaster::get("5")->getPath()));
 }
 

@@ -27,11 +27,6 @@ constexpr char ONE_LINE[] =
     R"({ "layout": "tutorial", "actions": [{ "type": "speak", "target": "left", "value": "Hi" }] })";
 const Point CORNER(20, 20);
 
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
-
 }
 
 Homecoming::Homecoming(Size display)
@@ -44,7 +39,7 @@ Homecoming::Homecoming(Size display)
 
 void Homecoming::comeFromTitle()
 {
-    HomeScene::openFromTitle(files, now());
+    HomeScene::openFromTitle(files, Time::now());
     step();
 }
 
@@ -56,7 +51,7 @@ void Homecoming::comeBack()
 
 void Homecoming::comeFromBattle(const HomeArrival& arrival)
 {
-    const auto home = HomeScene::create(files, HomeScene::getArgumentsAtTime(now()));
+    const auto home = HomeScene::create(files, HomeScene::getArgumentsAtTime(Time::now()));
     home->arriveFromBattle(arrival);
     Director::getInstance().replaceScene(home);
     step();
@@ -145,5 +140,5 @@ void Homecoming::addSupportedUser(const std::string& name, bool isFriend, int le
     device.update("supported_user_box",
         fmt::format(R"({{ "id": "{}", "name": "{}", "level": {}, "last_accessed_at": "{}", "friend": {},
                           "leader_unit": {{ "a": "1", "b": {}, "c": 1, "g": "{}" }} }})",
-            id, name, 17 * id, now() - 5000 * id * id, isFriend, 9 * id, leader));
+            id, name, 17 * id, Time::now() - 5000 * id * id, isFriend, 9 * id, leader));
 }

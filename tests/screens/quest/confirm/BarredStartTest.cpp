@@ -81,7 +81,7 @@ void useUpPlays(server::Player& player)
     const server::Row limited = server::findBook(player, "20002");
     limited.set(server::book::LIMIT_TYPE, 1);
     limited.set(server::book::PLAYS_LEFT, 0);
-    limited.setTime(server::book::COUNTED_AT, Time::getInstance()->getCurrentTime());
+    limited.setTime(server::book::COUNTED_AT, Time::now());
 }
 
 }

@@ -76,7 +76,7 @@ TEST_F(WideDialogs, LookAsTheyShould)
 TEST_F(Dialogs, OpeningAQuestTellsItsPriceAndWhatIsLeftOfTodayAndOfTheStock)
 {
     const auto quest = QuestMaster::get("430601");
-    const long yesterday = Time::getInstance()->getCurrentTime() - 24 * 3600;
+    const long yesterday = Time::now() - 24 * 3600;
     device.update("quest_book", fmt::format(R"([{{ "a": "cleared", "b": "430601", "g": 1, "h": "{}" }}])", yesterday));
     const std::string full = tableText("dialog_quest_open_count_label", quest->getQuestOpenMaster()->getDailyLimit());
 

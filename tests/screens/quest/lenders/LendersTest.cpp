@@ -215,7 +215,7 @@ TEST_F(Lenders, WhereOnlyRestingFriendsAreLeftTheirRestEnds)
     SceneManager::getInstance()->checkRentalUnitData({});
     settle();
     for (const auto& each : SceneManager::getInstance()->getFriendList(RentalUnitType::FREE))
-        UserSettings::setLastSupportedAt(each->getID(), Time::getInstance()->getCurrentTime());
+        UserSettings::setLastSupportedAt(each->getID(), Time::now());
     pick(QUEST);
     ASSERT_TRUE(list());
     EXPECT_EQ(list()->getShownSupporters().size(), 8u);

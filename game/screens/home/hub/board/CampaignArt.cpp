@@ -15,6 +15,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -42,11 +43,6 @@ void fitIntoBalloon(engine::Label& message, float largest, engine::Size balloon)
 {
     message.setScale(largest);
     shrinkToFit(message, { balloon.width - 2 * BALLOON_RIM, balloon.height - 2 * BALLOON_RIM });
-}
-
-bool isTeaching(TutorialType lesson)
-{
-    return UserData::getInstance()->getCurrentTutorialType() == lesson;
 }
 
 }
@@ -79,7 +75,7 @@ void CampaignArt::updateGachaPop() const
 
 bool CampaignArt::hasGachaCampaignEnded() const
 {
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     return !std::ranges::all_of(
         campaignGachas, [now](const auto& gacha) { return GachaUtil::shouldShowGacha(gacha->getRow(), now); });
 }

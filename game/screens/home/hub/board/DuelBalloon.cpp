@@ -37,7 +37,7 @@ void DuelBalloon::update() const
     if (hasResult)
         label->setString(tableText("death_Death_Party_Result_Home"));
     else if (isRunning)
-        label->setString(UIUtil::delimitColonTime(duel->getMatchingTimeout() - Time::getInstance()->getCurrentTime()));
+        label->setString(UIUtil::delimitColonTime(duel->getMatchingTimeout() - Time::now()));
 }
 
 }

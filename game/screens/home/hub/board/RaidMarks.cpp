@@ -83,7 +83,7 @@ void RaidMarks::update()
 bool RaidMarks::isPollDue(const TapGuard& guard) const
 {
     SceneManager* scenes = SceneManager::getInstance();
-    const long age = std::abs(Time::getInstance()->getCurrentTime() - UserSettings::getRaidBadgeUpdatedAt());
+    const long age = std::abs(Time::now() - UserSettings::getRaidBadgeUpdatedAt());
     return !isRequesting && age >= POLL_SPACING && guard.isOpen() && UserData::getInstance()->isRaidQuestUnlocked()
         && !scenes->isDayToDay(false) && !scenes->isFetchingRentalUnits();
 }

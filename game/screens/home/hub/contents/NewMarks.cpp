@@ -34,7 +34,7 @@ bool hasSomethingToOffer(const SectionMaster& section)
 bool hasUnseenGacha()
 {
     const UserSettings::Ids seen = UserSettings::getReadGachaIds();
-    return std::ranges::any_of(GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime()),
+    return std::ranges::any_of(GachaUtil::getSortedGachaList("", Time::now()),
         [&](const auto& gacha) { return std::ranges::find(seen, gacha->getID()) == seen.end(); });
 }
 

@@ -20,6 +20,7 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 
 namespace korvan {
 
@@ -38,11 +39,6 @@ bool canChangeMusic()
 {
     auto option = HomeMusic::getChosen();
     return option && !option->getIsUnchangeable();
-}
-
-bool isTeachingSupporters()
-{
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::SUPPORTER;
 }
 
 }
@@ -74,7 +70,7 @@ void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
     AbsMenuLayer::getRequiredAssets(files);
     MailScene::getRequiredAssets(files);
     FriendMenuLayer::getRequiredAssets(files);
-    files.merge(filesOf<MusicOptionScene>(Time::getInstance()->getCurrentTime()));
+    files.merge(filesOf<MusicOptionScene>(Time::now()));
     files.merge(filesOf<MuseumMenuLayer>());
     QuestMemoryTypeMenuLayer::getRequiredAssets(files);
     OtherMenuLayer::getRequiredAssets(files);
@@ -96,7 +92,7 @@ bool SmartphoneMenuLayer::init(const AssetToken& menuToken, const WaitingNews& w
 void SmartphoneMenuLayer::show()
 {
     AbsMenuLayer::show();
-    if (isTeachingSupporters())
+    if (isTeaching(TutorialType::SUPPORTER))
         getScroll()->scrollToPoint({ 0, getItemByIndex(MAIL)->getContentSize().height / 2 }, false);
 }
 
@@ -161,7 +157,7 @@ void SmartphoneMenuLayer::selectBgmNode()
         callIfSet(musicChosenCallback);
         recountNews();
     });
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     openScreen(this, filesOf<MusicOptionScene>(now), [=](const AssetToken& granted) {
         const auto scene = MusicOptionScene::create(granted, now);
         scene->setGoBackToHomeCallback(onBack);
@@ -189,7 +185,7 @@ void SmartphoneMenuLayer::selectGarageNode()
 void SmartphoneMenuLayer::selectOptionNode()
 {
     openMenu<OtherMenuLayer>([this](OtherMenuLayer& menu) {
-        menu.setDissmissEnabled(!isTeachingSupporters());
+        menu.setDissmissEnabled(!isTeaching(TutorialType::SUPPORTER));
         otherMenu = &menu;
     });
 }

@@ -38,6 +38,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/isTeaching.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -54,11 +55,6 @@ enum Rule { LOCKS_TAPS = 1, CHECKS_DAY = 2 };
 void noteMenuOpenedFromHome()
 {
     engine::Settings::getInstance()->setString("key_rightmenu_opened_layer", "val_rightmenu_opened_home");
-}
-
-bool isTeaching(std::initializer_list<TutorialType> lessons)
-{
-    return std::ranges::find(lessons, UserData::getInstance()->getCurrentTutorialType()) != lessons.end();
 }
 
 bool isRaidRunning()
@@ -231,7 +227,7 @@ void HomeNavigation::openGacha()
 {
     openScreen(board.layer, filesOf<GachaMenuLayer>(), [this](const AssetToken& token) {
         const auto menu = GachaMenuLayer::create(token);
-        menu->setDissmissEnabled(!isTeaching({ TutorialType::GACHA }));
+        menu->setDissmissEnabled(!isTeaching(TutorialType::GACHA));
         showMenu(HomeMenu::Gacha, menu);
         board.show({ GACHA_NEW }, false);
         UserSettings::readAllGacha();
@@ -247,7 +243,7 @@ void HomeNavigation::moveToGacha(const std::string& gachaId)
         return;
     if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
         return GachaScratchScene::push(scratchIds.front());
-    const long now = Time::getInstance()->getCurrentTime();
+    const long now = Time::now();
     GachaTopSceneFactory::create(
         gachaId, now, [hold = guard.opening.hold()](const Ref<GachaTopScene>& scene) { showScreen(scene); });
 }
@@ -258,7 +254,7 @@ void HomeNavigation::openUnitLabo()
 {
     using enum TutorialType;
     auto menu = UnitMenuLayer::create(board.token);
-    menu->setDissmissEnabled(!isTeaching({ DECK, GACHA, ENHANCE, EVOLVE }));
+    menu->setDissmissEnabled(!isTeaching(DECK, GACHA, ENHANCE, EVOLVE));
     showMenu(HomeMenu::Unit, menu);
 }
 
