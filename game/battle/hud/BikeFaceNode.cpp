@@ -123,10 +123,8 @@ bool BikeFaceNode::init(const AssetToken& assetToken, const std::string& key)
 {
     token = assetToken;
     riderKey = key;
-    const auto root = loadLayout(token, Resources::Layout::QuestBattleBtnUnit);
-    setContentSize(root->getContentSize());
+    auto* root = addLayout(*this, token, Resources::Layout::QuestBattleBtnUnit);
     setCascadeOpacityEnabled(true);
-    addChild(root);
 
     for (auto [group, tag] : { std::pair(&unitGroup, UNIT_GROUP), std::pair(&afGroup, AF_GROUP) }) {
         group->node = root->child(tag);

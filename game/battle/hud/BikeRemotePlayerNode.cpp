@@ -50,10 +50,8 @@ bool BikeRemotePlayerNode::init(
 {
     playerIndex = index;
     playerNr = number;
-    const auto root = loadLayout(token, Resources::Layout::MultiFriendwindowHorizontal);
-    setContentSize(root->getContentSize());
+    auto* root = addLayout(*this, token, Resources::Layout::MultiFriendwindowHorizontal);
     setCascadeOpacityEnabled(true);
-    addChild(root);
 
     view = std::make_unique<RemotePartyView>(token, *root, hasTransformableUnit);
     balloon = std::make_unique<RemoteBalloon>(token, *root);

@@ -30,25 +30,22 @@ void CyclicDeckNode::getRequiredContentAssets(AssetNames& files, const Deck& dec
 void CyclicDeckNode::build(const AssetToken& granted, Resources::Layout layout, const Tags& tags)
 {
     token = granted;
-    const auto root = loadLayout(token, layout);
-    addChild(root);
-    rootNode = root;
-    setContentSize(root->getContentSize());
+    rootNode = addLayout(*this, token, layout);
 
     for (const int tag : tags.units) {
         const auto thumbnail = UnitNode::create(token);
         thumbnail->setAnchorPoint({});
-        unitNodeParents.push_back(root->child(tag));
+        unitNodeParents.push_back(rootNode->child(tag));
         unitNodeParents.back()->addChild(thumbnail, 1);
         unitNodes.push_back(thumbnail);
     }
     for (const int tag : tags.artifacts)
-        artifactNodeParents.push_back(root->child(tag));
+        artifactNodeParents.push_back(rootNode->child(tag));
     for (const int tag : tags.noArtifactSlots)
-        noArtifactSlotNodes.push_back(root->child(tag));
-    totalHpLabel = root->child<Label>(tags.hp);
-    totalHealLabel = root->child<Label>(tags.heal);
-    totalCostLabel = root->child<Label>(tags.cost);
+        noArtifactSlotNodes.push_back(rootNode->child(tag));
+    totalHpLabel = rootNode->child<Label>(tags.hp);
+    totalHealLabel = rootNode->child<Label>(tags.heal);
+    totalCostLabel = rootNode->child<Label>(tags.cost);
 }
 
 void CyclicDeckNode::showArtifacts(bool offersToAdd)

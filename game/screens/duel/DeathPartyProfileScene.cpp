@@ -122,9 +122,7 @@ bool DeathPartyProfileScene::init(const AssetToken& granted, const View& shown)
     token = granted;
     view = shown;
     duel = UserData::getInstance()->getDeathPartyCurrent();
-    layout = loadLayout(token, Resources::Layout::DeathPartyProfile2);
-    layout->updateOffset();
-    addChild(layout, 1);
+    layout = addScreenLayout(*this, token, Resources::Layout::DeathPartyProfile2, 1);
 
     showDeck(findProfile(view));
     showPlayer();

@@ -67,9 +67,7 @@ bool DeathPartyTargetSelectLayer::init(const AssetToken& granted, const std::str
     duelId = newDuelId;
     questId = newQuestId;
     onTargetSelected = std::move(onSelected);
-    layout = loadLayout(token, Resources::Layout::DeathPartyTargetSelect);
-    layout->updateOffset();
-    addChild(layout, CONTENT);
+    layout = addScreenLayout(*this, token, Resources::Layout::DeathPartyTargetSelect, CONTENT);
     addHeader();
     showPlayer(deckId);
     return true;

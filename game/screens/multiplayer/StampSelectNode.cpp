@@ -29,10 +29,7 @@ void StampSelectNode::getRequiredAssets(AssetNames& files)
 bool StampSelectNode::init(const AssetToken& granted)
 {
     token = granted;
-    const auto root = loadLayout(token, Resources::Layout::MultiStamp);
-    layout = root;
-    setContentSize(root->getContentSize());
-    addChild(root);
+    layout = addLayout(*this, token, Resources::Layout::MultiStamp);
     addStamps();
     addSwitch(CLOSE);
     addSwitch(OPEN);

@@ -57,10 +57,7 @@ bool KiokuGetScene::init(const AssetToken& newToken, const Callback& callback)
 
 void KiokuGetScene::buildLayout()
 {
-    const auto root = loadLayout(token, Resources::Layout::GetMemory);
-    layout = root.get();
-    layout->updateOffset();
-    addChild(root, LAYOUT_Z);
+    layout = addScreenLayout(*this, token, Resources::Layout::GetMemory, LAYOUT_Z);
     UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory38));
     layout->child<Label>(CAPTION)->setString(tableText("dialog_modal45.5"));
     layout->child<Label>(COUNT)->setString(std::to_string(UserData::getInstance()->getKioku()));

@@ -171,10 +171,7 @@ void QuestConfirmLayer::buildHeader()
 
 void QuestConfirmLayer::buildContent()
 {
-    const auto root = loadLayout(pending.token, Resources::Layout::QuestDeckSelect);
-    root->updateOffset();
-    addChild(root, CONTENT_Z);
-    node = root;
+    node = addScreenLayout(*this, pending.token, Resources::Layout::QuestDeckSelect, CONTENT_Z);
 
     onTap(START, &QuestConfirmLayer::onStartPressed);
     onTap(START_TRAINING, &QuestConfirmLayer::onStartPressed);

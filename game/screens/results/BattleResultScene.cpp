@@ -92,9 +92,7 @@ bool BattleResultScene::init(const AssetToken& granted, const Params& shown)
     setAndroidBackKeyEnabled(false);
 
     const BikeQuest& quest = *params->run.quest;
-    layout = loadLayout(token, Resources::Layout::MultiResultTitle1Take2);
-    layout->updateOffset();
-    addChild(layout, LAYOUT_Z);
+    layout = addScreenLayout(*this, token, Resources::Layout::MultiResultTitle1Take2, LAYOUT_Z);
     header.emplace(token, quest);
     layout->addChild(header->getNode(), HEADER_Z);
     layout->child(PANEL)->setLocalZOrder(PANEL_Z);

@@ -84,13 +84,11 @@ bool BikeDeathPartyResultBonusScene::init(const AssetToken& granted, Callback on
     experience = countRank({ before->getBeforeRank(), before->getBeforeRankExp() });
     unitExperience = RollingNumber(before->getBonusUnitExp());
 
-    layout = loadLayout(token, Resources::Layout::DeathPartyResultBlock);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::DeathPartyResultBlock);
     layout->hideChildren({ SC1_CAPTION, SC1, EXPERIENCE_CAPTION, EXPERIENCE, REMAINING, BAR, BAR_GROUND, UNIT_CAPTION,
         UNIT_EXPERIENCE });
     label(STREAK)->setString(fmt::format("w{}", duel->getOtherContinuousWinCount()));
     layout->child<ProgressBarNode>(BAR)->setValue(experience.getPercent());
-    addChild(layout);
     addUnits();
     addListener({ .swallows = true, .onBegan = [this](const Touch&) { return onTouched(); } });
     return true;

@@ -104,11 +104,9 @@ bool BikeDeathPartyResultScene::init(const AssetToken& granted, Callback onEnd)
     setAndroidBackKeyEnabled(false);
     BgmEngine::getInstance()->play(assetPath(token, Resources::Music::Boss01));
 
-    layout = loadLayout(token, Resources::Layout::DeathPartyResult);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::DeathPartyResult, LAYOUT);
     // Many of them are never shown.
     layout->hideChildren({ 1, 2, 3, 4, 5, 6, 7, 8, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20, 21, 22, 23, BACKGROUND });
-    addChild(layout, LAYOUT);
 
     const auto opponent = duel.current->getOtherUserInfo();
     layout->child<Label>(MY_NAME)->setString(UserData::getInstance()->getName());

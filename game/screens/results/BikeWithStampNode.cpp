@@ -43,9 +43,7 @@ void BikeWithStampNode::getRequiredContentAssets(AssetNames& files)
 bool BikeWithStampNode::init(const AssetToken& granted, const Skin& skin)
 {
     token = granted;
-    layout = loadLayout(token, Resources::Layout::BikeWithStamp);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
+    layout = addLayout(*this, token, Resources::Layout::BikeWithStamp);
     layout->child(STAMP)->setAnchorPoint({ 0, 1 });
     stamp.emplace(layout->child(STAMP), STAMP_TEXT_RAISED_BY);
     if (skin) {

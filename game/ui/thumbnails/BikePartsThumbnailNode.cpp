@@ -124,10 +124,8 @@ std::string BikePartsThumbnailNode::getSkinThumbnailPath(const std::string& skin
 bool BikePartsThumbnailNode::init(const AssetToken& granted, const Subject& subject)
 {
     token = granted;
-    layout = loadLayout(token, Resources::Layout::BikeThumbnail);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, Resources::Layout::BikeThumbnail);
     setCascadeOpacityEnabled(true);
-    addChild(layout);
 
     setCountVisiblity(false);
     setCount(1);

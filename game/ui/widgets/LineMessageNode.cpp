@@ -35,13 +35,11 @@ void LineMessageNode::getRequiredAssets(AssetNames& files)
 bool LineMessageNode::init(const AssetToken& granted)
 {
     token = granted;
-    layoutRoot = loadLayout(token, Resources::Layout::MessageContents01);
+    layoutRoot = addLayout(*this, token, Resources::Layout::MessageContents01);
     layoutRoot->setVisible(false);
-    addChild(layoutRoot);
     label = layoutRoot->child<Label>(TEXT);
     band = layoutRoot->child(BAND);
 
-    setContentSize(layoutRoot->getContentSize());
     setAnchorPoint({ 0.5f, 0.5f });
     return true;
 }

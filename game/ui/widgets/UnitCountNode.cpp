@@ -31,9 +31,7 @@ bool UnitCountNode::init(const AssetToken& token, int base, int maxSteps)
     highestTotal = base + maxSteps;
     setCascadeOpacityEnabled(true);
 
-    auto layout = loadLayout(token, LAYOUT);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
+    auto* layout = addLayout(*this, token, LAYOUT);
     plusButton = layout->child<Button>(PLUS);
     minusButton = layout->child<Button>(MINUS);
     stepWhileHeld(*plusButton, whileAlive(this, [this] { updateCount(true); }));

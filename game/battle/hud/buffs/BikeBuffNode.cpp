@@ -46,17 +46,15 @@ void BikeBuffNode::getRequiredAssets(AssetNames& names)
 bool BikeBuffNode::init(const AssetToken& assetToken)
 {
     token = assetToken;
-    const auto root = loadLayout(token, Resources::Layout::QuestBattleEnhance);
+    auto* root = addLayout(*this, token, Resources::Layout::QuestBattleEnhance);
     content = root;
     icon = root->child<Sprite>(ICON);
     elementBadge = root->child<Sprite>(ELEMENT);
     arrow = root->child<Sprite>(ARROW);
     periodLabel = root->child<Label>(PERIOD);
     ratioLabel = root->child<Label>(RATIO);
-    root->setVisible(false);
+    content->setVisible(false);
     setCascadeOpacityEnabled(true);
-    setContentSize(root->getContentSize());
-    addChild(root);
     return true;
 }
 

@@ -47,12 +47,9 @@ void BikeFieldBuffNode::getRequiredAssets(AssetNames& names)
 bool BikeFieldBuffNode::init(const AssetToken& assetToken)
 {
     token = assetToken;
-    const auto root = loadLayout(token, Resources::Layout::QuestBattleFieldIcon);
-    content = root;
-    root->setVisible(false);
+    content = addLayout(*this, token, Resources::Layout::QuestBattleFieldIcon);
+    content->setVisible(false);
     setCascadeOpacityEnabled(true);
-    setContentSize(root->getContentSize());
-    addChild(root);
     return true;
 }
 

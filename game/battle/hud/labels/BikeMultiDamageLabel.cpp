@@ -23,10 +23,8 @@ void BikeMultiDamageLabel::getRequiredAssets(AssetNames& names)
 
 bool BikeMultiDamageLabel::init(const AssetToken& token)
 {
-    const auto root = loadLayout(token, Resources::Layout::MultiDamagelabel);
-    setContentSize(root->getContentSize());
+    auto* root = addLayout(*this, token, Resources::Layout::MultiDamagelabel);
     setAnchorPoint(ANCHOR_CENTER);
-    addChild(root);
     userName = root->child<Label>(USER_NAME);
     skillName = root->child<Label>(SKILL_NAME);
     plate = root->child(PLATE);

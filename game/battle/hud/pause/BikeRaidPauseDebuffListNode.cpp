@@ -38,7 +38,7 @@ void BikeRaidPauseDebuffListNode::getRequiredAssets(AssetNames& names)
 
 bool BikeRaidPauseDebuffListNode::init(const AssetToken& token, const BikeBuff& buff)
 {
-    const auto layout = loadLayout(token, Resources::Layout::RaidPauseDebuffList);
+    auto* layout = addLayout(*this, token, Resources::Layout::RaidPauseDebuffList);
     layout->child<Label>(DESCRIPTION)->setString(buff.getDescription());
     layout->child<Label>(REMAINING)->setString(describeRest(buff));
     if (const auto look = BuffLook::ofEnemyBuff(buff)) {
@@ -46,8 +46,6 @@ bool BikeRaidPauseDebuffListNode::init(const AssetToken& token, const BikeBuff& 
         icon->show(*look);
         UIUtil::fitAddChild(layout->child(ICON), icon);
     }
-    setContentSize(layout->getContentSize());
-    addChild(layout);
     return true;
 }
 

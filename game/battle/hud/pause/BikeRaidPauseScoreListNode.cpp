@@ -20,14 +20,12 @@ void BikeRaidPauseScoreListNode::getRequiredAssets(AssetNames& names)
 
 bool BikeRaidPauseScoreListNode::init(const AssetToken& token, int rank, const std::string& name, int score)
 {
-    const auto layout = loadLayout(token, Resources::Layout::RaidPauseRankList);
+    auto* layout = addLayout(*this, token, Resources::Layout::RaidPauseRankList);
     layout->child<Label>(NAME)->setString(name);
     layout->child<Label>(RANK)->setString(std::to_string(rank));
     layout->child<Label>(SCORE)->setString(std::to_string(score));
     for (int medal = 0; medal < MEDALS; ++medal)
         layout->child(FIRST_MEDAL + medal)->setVisible(medal + 1 == std::min(rank, MEDALS));
-    setContentSize(layout->getContentSize());
-    addChild(layout);
     return true;
 }
 

@@ -41,10 +41,7 @@ void BikeRemotePlayerSkillInfoNode::getRequiredAssets(AssetNames& names)
 bool BikeRemotePlayerSkillInfoNode::init(const AssetToken& assetToken)
 {
     token = assetToken;
-    const auto layout = loadLayout(token, Resources::Layout::MultiFriendskillwindow);
-    root = layout;
-    setContentSize(root->getContentSize());
-    addChild(layout);
+    root = addLayout(*this, token, Resources::Layout::MultiFriendskillwindow);
 
     // The slots' tags count down.
     const auto fill = [this](auto& faces, int tag) {

@@ -42,13 +42,11 @@ void BikeWarningSign::getRequiredAssets(AssetNames& names)
 BikeWarningSign::BikeWarningSign(const AssetToken& token, const Pictures& pictures)
     : pictures(pictures)
 {
-    const auto layout = loadLayout(token, Resources::Layout::QuestBattleInfo);
+    auto* layout = addLayout(*this, token, Resources::Layout::QuestBattleInfo);
     gauge = layout->child<ProgressBarNode>(GAUGE);
     gaugeFrame = layout->child(GAUGE_FRAME);
     icon = layout->child<Sprite>(ICON);
-    addChild(layout);
 
-    setContentSize(layout->getContentSize());
     setAnchorPoint({ 1, 0.5 });
     setPositionX(ScreenResolution::WIDE_SCREEN_WIDTH - MARGIN);
 }

@@ -144,10 +144,8 @@ bool DeathPartyReceiveInviteLayer::init(const AssetToken& granted)
 
 void DeathPartyReceiveInviteLayer::showInvitation(const DeathPartyCurrent& duel)
 {
-    root = loadLayout(token, Resources::Layout::DeathPartyInvite);
-    root->updateOffset();
+    root = addScreenLayout(*this, token, Resources::Layout::DeathPartyInvite, CONTENT);
     root->setVisible(false);
-    addChild(root, CONTENT);
 
     const auto quest = getNamed<QuestMaster>(duel.getQustMasterId());
     const auto rival = duel.getOtherUserInfo();

@@ -35,9 +35,7 @@ void DeathPartyTargetInfoNode::getRequiredAssets(AssetNames& files)
 bool DeathPartyTargetInfoNode::init(
     const AssetToken& token, const std::string& duelId, int number, const Target& target)
 {
-    layout = loadLayout(token, Resources::Layout::DeathPartyTargetInfo);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, Resources::Layout::DeathPartyTargetInfo);
     layout->child(NOBODY)->setVisible(!target);
     layout->hideChildren({ REVERSE_CHANCE });
     if (!target) {

@@ -25,9 +25,7 @@ bool DeathPartyLimitScene::init(const AssetToken& token)
         return false;
     const auto duel = UserData::getInstance()->getDeathPartyCurrent();
     timeout = duel ? duel->getMatchingTimeout() : 0;
-    const auto layout = loadLayout(token, Resources::Layout::DeathPartyLimit);
-    layout->updateOffset();
-    addChild(layout, 1);
+    auto* layout = addScreenLayout(*this, token, Resources::Layout::DeathPartyLimit, 1);
     timeLabel = layout->child<Label>(TIME);
     addListener({ .onBegan = [](const Touch&) { return true; },
         .onEnded =

@@ -120,9 +120,7 @@ bool DeathPartyGradeRemunerationScene::init(const AssetToken& granted)
     header->setTitleImage(Resources::Image::HeaderLabel0110);
     addChild(header, HEADER);
 
-    layout = loadLayout(token, Resources::Layout::DeathGradeRemuneration);
-    layout->updateOffset();
-    addChild(layout, CONTENT);
+    layout = addScreenLayout(*this, token, Resources::Layout::DeathGradeRemuneration, CONTENT);
     layout->hideChildren({ 6, 10, 11 }); // the layout has them for lists of another kind
     layout->child<Label>(TITLE)->setString(tableText("death_Death_Grade_Remuneration.1"));
     layout->child<Label>(GRADE)->setString(tableText("death_Death_Grade_Remuneration.12", standing->getGrade()));

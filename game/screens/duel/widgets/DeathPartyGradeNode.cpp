@@ -30,9 +30,7 @@ void DeathPartyGradeNode::getRequiredAssets(AssetNames& files)
 
 bool DeathPartyGradeNode::init(const AssetToken& token, int grade)
 {
-    const auto layout = loadLayout(token, Resources::Layout::DeathGrade);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    auto* layout = addLayout(*this, token, Resources::Layout::DeathGrade);
     setCascadeOpacityEnabled(true);
 
     const int look = std::clamp((grade - 1) / GRADES_A_BADGE, 0, static_cast<int>(std::size(BADGES)) - 1);

@@ -47,9 +47,7 @@ void DeathPartyMedalNode::getRequiredAssets(AssetNames& files)
 bool DeathPartyMedalNode::init(const AssetToken& token, const DuelGrade& grade, const DuelMedals& held, Size size)
 {
     const Look& look = LOOKS[static_cast<int>(size)];
-    const auto layout = loadLayout(token, look.layout);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    auto* layout = addLayout(*this, token, look.layout);
     setCascadeOpacityEnabled(true);
     if (!grade.isHighest)
         layout->hideChildren({ HIGHEST_GRADE, HIGHEST_GRADE_TEXT });

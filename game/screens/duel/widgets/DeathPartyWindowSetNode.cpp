@@ -29,9 +29,7 @@ void DeathPartyWindowSetNode::getRequiredContentAssets(AssetNames& files, const 
 
 bool DeathPartyWindowSetNode::init(const AssetToken& token, const Side& side)
 {
-    const auto layout = loadLayout(token, Resources::Layout::DeathWindowSet01);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    auto* layout = addLayout(*this, token, Resources::Layout::DeathWindowSet01);
 
     if (side.leader) {
         const auto leader = UnitNode::create(token);

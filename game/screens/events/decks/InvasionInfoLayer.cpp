@@ -43,11 +43,8 @@ void InvasionInfoLayer::getRequiredAssets(AssetNames& files)
 bool InvasionInfoLayer::init(const AssetToken& token, const InvasionInfoSceneParams& shown)
 {
     quest = shown;
-    const auto loaded = loadLayout(token, Resources::Layout::QuestClearDetail);
-    root = loaded;
-    root->updateOffset();
+    root = addScreenLayout(*this, token, Resources::Layout::QuestClearDetail);
     root->child<Label>(TITLE)->setString(quest.questMaster->getName());
-    addChild(loaded);
     list = InvasionInfoListLayer::create(token, quest);
     list->setupScroll(childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW));
     setUpTabs();

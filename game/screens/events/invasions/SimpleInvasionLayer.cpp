@@ -95,8 +95,7 @@ bool SimpleInvasionLayer::init(const AssetToken& granted, const SectionMaster& s
 {
     token = granted;
     invasion = InvasionSectionMaster::of(section);
-    const auto loaded = loadLayout(token, Resources::Layout::QuestShurai);
-    panel = loaded;
+    panel = addLayout(*this, token, Resources::Layout::QuestShurai);
     panel->hideChildren(PARTS_OF_SPECIAL_SECTIONS);
     panel->hideChildren({ COMPLETE_MARK, PROGRESS });
     panel->hideChildren(PROGRESS_PARTS);
@@ -104,9 +103,7 @@ bool SimpleInvasionLayer::init(const AssetToken& granted, const SectionMaster& s
         panel->hideChildren({ tags.frame, tags.kind, tags.count });
         panel->hideChildren(tags.others);
     }
-    setContentSize(panel->getContentSize());
     setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
-    addChild(loaded);
 
     showBanner();
     setUpButtons();

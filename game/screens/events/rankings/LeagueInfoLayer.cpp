@@ -83,9 +83,7 @@ int LeagueInfoLayer::countFinishedRankings(const std::string& leagueSettingId, l
 
 bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<LeagueData>& standing)
 {
-    const auto layout = loadLayout(token, Resources::Layout::RankingLeagueinfo);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    auto* layout = addLayout(*this, token, Resources::Layout::RankingLeagueinfo);
     layout->child<Button>(HELP)->addTapHandler([token] {
         MenuSound::play(MenuSound::DECIDE01);
         const auto page = WebViewLayer::create(token);

@@ -129,11 +129,8 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     token = granted;
     ranking = shown;
     league = LeagueUtil::findStanding(*ranking);
-    const auto loaded = loadLayout(token, league ? Layout::RankingView440 : Layout::RankingView);
-    root = loaded;
-    root->updateOffset();
+    root = addScreenLayout(*this, token, league ? Layout::RankingView440 : Layout::RankingView);
     root->child(WITH_TOP)->setVisible(ranking->getTopRanking());
-    addChild(loaded);
     updateFrame(TABS[0]);
     getFrame(TABS[0])->setVisible(false);
     if (league) {

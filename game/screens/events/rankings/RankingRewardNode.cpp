@@ -45,10 +45,7 @@ bool RankingRewardNode::init(const AssetToken& granted, const RankReward& reward
     token = granted;
     items = describeRankReward(*reward.row);
     items.resize(std::min(items.size(), std::size(PICTURES)));
-    const auto loaded = loadLayout(token, Resources::Layout::RankingRankRemunerationInfo);
-    layout = loaded;
-    addChild(loaded);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, Resources::Layout::RankingRankRemunerationInfo);
     layout->hideChildren({ RANK, BRACKET, FIRST_RANK, LAST_RANK, 4, 5, 6, 7, 13, 16, 19, 22, 25 });
     showRank(reward);
     showItems();

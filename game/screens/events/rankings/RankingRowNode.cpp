@@ -49,10 +49,7 @@ void RankingRowNode::addLeaderAssets(AssetNames& files, const std::string& leade
 bool RankingRowNode::init(const AssetToken& granted, Layout kind)
 {
     token = granted;
-    const auto row = loadLayout(token, kind);
-    layout = row;
-    addChild(row);
-    setContentSize(row->getContentSize());
+    layout = addLayout(*this, token, kind);
     const auto area = loadLayout(token, Layout::UnitRanking);
     unitArea = area;
     layout->child(UNIT_AREA)->addChild(area, 1);

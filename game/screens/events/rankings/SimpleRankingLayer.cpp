@@ -96,10 +96,7 @@ bool SimpleRankingLayer::init(const AssetToken& granted, const Event& shown)
     token = granted;
     ranking = shown;
     const auto league = LeagueUtil::findStanding(*ranking);
-    const auto loaded = loadLayout(token, league ? Layout::QuestRanking440 : Layout::QuestRanking);
-    panel = loaded;
-    addChild(loaded);
-    setContentSize(panel->getContentSize());
+    panel = addLayout(*this, token, league ? Layout::QuestRanking440 : Layout::QuestRanking);
     setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
     if (league)
         UIUtil::showPicture(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));

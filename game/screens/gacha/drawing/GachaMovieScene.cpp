@@ -136,11 +136,9 @@ void GachaMovieScene::onEnterTransitionDidFinish()
 
 void GachaMovieScene::addSkipButton()
 {
-    skipLayout = loadLayout(token, Resources::Layout::NovelSkip);
-    skipLayout->updateOffset();
+    skipLayout = addScreenLayout(*this, token, Resources::Layout::NovelSkip, SKIP_Z);
     skipLayout->hideChildren({ AUTO_ON, AUTO_OFF });
     skipLayout->child<Button>(SKIP)->addTapHandler([this] { onSkipTapped(); });
-    addChild(skipLayout, SKIP_Z);
 }
 
 // With everything gone that could still make a sound or a step.

@@ -59,10 +59,8 @@ bool GachaResultScene::init(const AssetToken& granted)
     background->setHeaderVisible(false);
     addChild(background);
 
-    layout = loadLayout(token, Resources::Layout::LotteryResult);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::LotteryResult);
     layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
-    addChild(layout);
     return true;
 }
 

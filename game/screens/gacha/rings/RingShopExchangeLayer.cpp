@@ -27,9 +27,7 @@ void RingShopExchangeLayer::getRequiredContentAssets(AssetNames& files, const st
 
 bool RingShopExchangeLayer::init(const AssetToken& token, const std::string& ringShopId)
 {
-    const auto layout = loadLayout(token, Resources::Layout::KakeraExchange);
-    layout->updateOffset();
-    addChild(layout);
+    auto* layout = addScreenLayout(*this, token, Resources::Layout::KakeraExchange);
     RingShopUtil::listenForHelp(*layout->child(HELP), token, ringShopId);
 
     engine::Node* holder = layout->child(LIST);

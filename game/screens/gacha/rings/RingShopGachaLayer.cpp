@@ -56,9 +56,7 @@ bool RingShopGachaLayer::init(
     const AssetToken& granted, const std::string& ringShopId, long time, const std::string& gachaId)
 {
     token = granted;
-    layout = loadLayout(token, Resources::Layout::KakeraGacha);
-    layout->updateOffset();
-    addChild(layout);
+    layout = addScreenLayout(*this, token, Resources::Layout::KakeraGacha);
     RingShopUtil::listenForHelp(*layout->child(HELP), token, ringShopId);
     layout->child(SPARE)->setVisible(false);
 

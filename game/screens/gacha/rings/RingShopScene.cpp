@@ -99,9 +99,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
     background->setType(BACKGROUND);
     addChild(background, BACKGROUND_Z);
 
-    tabs = loadLayout(token, Resources::Layout::KakeraTabBg);
-    tabs->updateOffset();
-    addChild(tabs, TABS_Z);
+    tabs = addScreenLayout(*this, token, Resources::Layout::KakeraTabBg, TABS_Z);
     for (const Tab tab : { GACHA, EXCHANGE }) {
         tabs->child<Label>(TABS[tab].caption)->setString(tableText(TABS[tab].text));
         RingShopUtil::listenToTaps(*tabs->child(TABS[tab].button), [=, this] { selectTab(tab); });

@@ -72,9 +72,7 @@ bool GachaScratchDetailScene::init(const AssetToken& granted, const std::string&
     background->setType(Resources::Background::Bg0061B);
     background->setHeaderVisible(false);
     addChild(background);
-    layout = loadLayout(token, Resources::Layout::LotteryScratchDetail);
-    layout->updateOffset();
-    addChild(layout, LAYOUT_Z);
+    layout = addScreenLayout(*this, token, Resources::Layout::LotteryScratchDetail, LAYOUT_Z);
     addChild(HeaderNode::create(token), HEADER_Z);
 
     layout->setChildrenVisible({ LINK, LINK_FRAME }, setUpScratchInfoButton());

@@ -97,12 +97,10 @@ bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
     background->setHeaderVisible(false);
     addChild(background, BACKGROUND_Z);
 
-    layout = loadLayout(token, Resources::Layout::LotteryScratchcardChoice);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::LotteryScratchcardChoice, LAYOUT_Z);
     layout->child(CHANCE_DECORATION)->setVisible(false);
     layout->child<Label>(COUNT)->setString(tableText("gacha_Lottery_scratchcard_choice.1", 1));
     layout->child<Label>(CAPTION)->setString(tableText("gacha_Lottery_scratchcard_choice.8"));
-    addChild(layout, LAYOUT_Z);
 
     if (Scratch::get(scratchMasterId)->getIsChanceTime())
         showChanceTime();

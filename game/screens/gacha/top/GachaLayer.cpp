@@ -87,9 +87,7 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
     setCascadeOpacityEnabled(true);
     token = granted;
     events = std::move(loop);
-    layout = loadLayout(token, Resources::Layout::LotteryMain);
-    layout->updateOffset();
-    addChild(layout);
+    layout = addScreenLayout(*this, token, Resources::Layout::LotteryMain);
     const auto status = make<GachaScratchStatus>(token, *layout);
     layout->addChild(scratchStatus = status);
     events->map(*layout->child<Button>(DETAIL), GachaEvent::TOUCH_MORE_DETAIL_BUTTON);

@@ -29,10 +29,8 @@ constexpr float ROOM_FOR_NAME = 214; // up to the parts
 bool BikeBoxListNode::init(const AssetToken& granted)
 {
     token = granted;
-    layout = loadLayout(token, Resources::Layout::GarageBikeListContents);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, Resources::Layout::GarageBikeListContents);
     setCascadeOpacityEnabled(true);
-    addChild(layout);
     return true;
 }
 

@@ -75,9 +75,7 @@ bool BikeShopPartsContentNode::init(const AssetToken& granted, std::function<boo
 {
     token = granted;
     canBePressed = std::move(isReachable);
-    layout = loadLayout(token, Resources::Layout::ShopPartscontents);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
+    layout = addLayout(*this, token, Resources::Layout::ShopPartscontents);
     setOptionalVisible(*layout, { UNUSED }, false);
     layout->child<Button>(BUY)->addTapHandler([this] { onPurchaseClicked(); });
     schedule(CLOCK, 1, [this] { updateDueTimeStamp(); });

@@ -74,9 +74,7 @@ bool BikePartsInfoAggregationNode::init(const AssetToken& granted, const PartsIn
 {
     token = granted;
     index = place;
-    layout = loadLayout(token, Resources::Layout::GarageContentsParts);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
+    layout = addLayout(*this, token, Resources::Layout::GarageContentsParts);
     layout->hideChildren({ READY_BAR, BUTTON_CAPTION, BAR, CAPTION, MAIN_BUTTON, SUB_BUTTON, READY_COUNT, COUNT });
     layout->child(index == MAIN ? SUB_PICTURE : MAIN_PICTURE)->setVisible(false);
     setOptionalVisible(*layout, { SUB_FRAME }, index != MAIN);

@@ -176,10 +176,8 @@ void EvolveShow::showNewUnit(const Unit2& unit)
 
 void EvolveShow::addSkipButton()
 {
-    const auto layout = loadLayout(token, Resources::Layout::CompositionSkip);
-    layout->updateOffset();
+    auto* layout = addScreenLayout(*this, token, Resources::Layout::CompositionSkip, SKIP_Z);
     layout->child<Button>(SKIP)->addTapHandler([this] { onSkipPressed(); });
-    addChild(layout, SKIP_Z);
 }
 
 // Of an ability's reveal only the word goes: its light stays until the unit's page is there.

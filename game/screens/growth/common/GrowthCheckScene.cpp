@@ -88,9 +88,7 @@ void GrowthCheckScene::addFrame(const Look& look)
     addChild(background, BACKGROUND_Z);
     bgNode = background;
 
-    node = loadLayout(token, look.layout);
-    node->updateOffset();
-    addChild(node, LAYOUT_Z);
+    node = addScreenLayout(*this, token, look.layout, LAYOUT_Z);
 
     const auto header = HeaderNode::create(token);
     header->setTitleImage(look.title);

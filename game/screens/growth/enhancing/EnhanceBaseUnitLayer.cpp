@@ -101,10 +101,8 @@ bool EnhanceBaseUnitLayer::init(const AssetToken& granted)
 {
     token = granted;
     unit = EnhanceUnitSelection::getInstance()->getBaseUnit();
-    layout = loadLayout(token, Resources::Layout::EnhanceBaseUnitStatus);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::EnhanceBaseUnitStatus);
     setCascadeOpacityEnabled(true);
-    addChild(layout);
     if (unit)
         showUnit();
     return true;

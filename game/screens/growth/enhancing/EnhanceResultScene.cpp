@@ -133,9 +133,7 @@ void EnhanceResultScene::showFrame()
     background->setHeaderVisible(false);
     addChild(background, BACKGROUND_Z);
 
-    layout = loadLayout(token, Resources::Layout::EnhanceResult);
-    layout->updateOffset();
-    addChild(layout, LAYOUT_Z);
+    layout = addScreenLayout(*this, token, Resources::Layout::EnhanceResult, LAYOUT_Z);
     layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
     layout->hideChildren({ OK, OK_LABEL });
 }

@@ -92,9 +92,7 @@ void HomeOrderContentNode::getRequiredContentAssets(AssetNames& files, const Ord
 bool HomeOrderContentNode::init(const AssetToken& granted, GainCallback onGainClicked)
 {
     token = granted;
-    layout = loadLayout(token, Resources::Layout::OrderListTemplate);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, Resources::Layout::OrderListTemplate);
 
     layout->child<Label>(RECEIVE_LABEL)->setString(tableText("order_order_list_template.6"));
     layout->child<Button>(RECEIVE)->addTapHandler(

@@ -25,9 +25,7 @@ void HomeOrderLayer::getRequiredAssets(AssetNames& files)
 
 bool HomeOrderLayer::init(const AssetToken& token, const std::string& firstGroupId)
 {
-    auto layout = loadLayout(token, Resources::Layout::OrderListWindowVer2);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    auto* layout = addLayout(*this, token, Resources::Layout::OrderListWindowVer2);
     scroll = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
     scrollBar = childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR);
 

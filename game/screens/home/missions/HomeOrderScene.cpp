@@ -129,12 +129,9 @@ bool HomeOrderScene::init(const AssetToken& granted)
     addChild(backdrop, BACKGROUND_Z);
     background = backdrop;
 
-    auto root = loadLayout(token, Resources::Layout::OrderHomeVer2);
-    root->updateOffset();
-    root->child<Label>(GAIN_ALL_LABEL)->setString(tableText("order_order_home.7"));
-    root->child<Button>(GAIN_ALL)->addTapHandler([this] { onGainAllRewardsPressed(); });
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::OrderHomeVer2, LAYOUT_Z);
+    layout->child<Label>(GAIN_ALL_LABEL)->setString(tableText("order_order_home.7"));
+    layout->child<Button>(GAIN_ALL)->addTapHandler([this] { onGainAllRewardsPressed(); });
     chara = std::make_unique<HomeOrderChara>(layout->child<Sprite>(CHARA), layout->child<Label>(SPEECH));
 
     setUpLayers();

@@ -99,8 +99,7 @@ bool DailySignScene::init(const AssetToken& granted)
     addChild(background, BACKGROUND_Z);
     addHeader();
 
-    layout = loadLayout(token, Resources::Layout::Dailysign);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::Dailysign, LAYOUT_Z);
     layout->child<Button>(QUESTION)->addTapHandler([this] { onQuestionBtnPressed(); });
     for (const int button : PRIZE_BUTTONS)
         layout->child<Button>(button)->addTapHandler([this] { onGetPrizeBtnPressed(); });
@@ -112,7 +111,6 @@ bool DailySignScene::init(const AssetToken& granted)
     contents = { layout };
     fadeContents = { dailySignBoxLayer };
     setUpAnimation();
-    addChild(layout, LAYOUT_Z);
     followRefetches(*this, [this] { fetchAgain(); });
     return true;
 }

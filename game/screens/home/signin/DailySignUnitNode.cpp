@@ -46,15 +46,13 @@ void DailySignUnitNode::getRequiredAssets(AssetNames& files)
 bool DailySignUnitNode::init(const AssetToken& granted)
 {
     token = granted;
-    node = loadLayout(token, Resources::Layout::DailysignSingle);
+    node = addLayout(*this, token, Resources::Layout::DailysignSingle);
     node->child(CLICK_TO_SIGN)->setLocalZOrder(INVITATION_Z);
     clickLabelScale = node->child(CLICK_TO_SIGN)->getScale();
     spriteColor = node->child(PICTURE)->getColor();
     amountColor = node->child(AMOUNT)->getColor();
 
     setCascadeOpacityEnabled(true);
-    setContentSize(node->getContentSize());
-    addChild(node);
     scheduleUpdate();
     return true;
 }

@@ -70,10 +70,7 @@ bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& que
     const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
     background->setType(Resources::Background::MultiLobby);
     addChild(background, BACKGROUND_Z);
-    const auto root = loadLayout(token, Resources::Layout::MultiLobby);
-    layout = root;
-    layout->updateOffset();
-    addChild(root, CONTENT_Z);
+    layout = addScreenLayout(*this, token, Resources::Layout::MultiLobby, CONTENT_Z);
     buildHeader();
     buildButtons();
     buildTab(OPEN, OPEN_LIST);

@@ -98,10 +98,7 @@ bool MultiplayRoomItemNode::init(const AssetToken& token, const relay::RoomInfo&
 {
     roomNo = room.name;
     unit = lobbyProperties::readLeader(room.properties);
-    const auto root = loadLayout(token, Resources::Layout::ListRoom);
-    layout = root;
-    setContentSize(root->getContentSize());
-    addChild(root);
+    layout = addLayout(*this, token, Resources::Layout::ListRoom);
     hideMarks();
     listenToButton();
 

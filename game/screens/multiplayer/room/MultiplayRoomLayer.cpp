@@ -75,10 +75,7 @@ void MultiplayRoomLayer::buildContent()
     const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
     background->setType(Resources::Background::MultiLobbyAgain);
     addChild(background, BACKGROUND_Z);
-    const auto root = loadLayout(token, Resources::Layout::MultiRoom);
-    layout = root;
-    layout->updateOffset();
-    addChild(root, CONTENT_Z);
+    layout = addScreenLayout(*this, token, Resources::Layout::MultiRoom, CONTENT_Z);
     stamps.emplace(token, *layout);
     multiSkillWindow.emplace(*layout);
 

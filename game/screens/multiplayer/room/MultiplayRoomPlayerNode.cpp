@@ -67,10 +67,7 @@ void MultiplayRoomPlayerNode::getRequiredAssets(AssetNames& files)
 void MultiplayRoomPlayerNode::build(const AssetToken& granted)
 {
     token = granted;
-    const auto root = loadLayout(token, Resources::Layout::MultiRoomDeck4100);
-    layout = root;
-    setContentSize(root->getContentSize());
-    addChild(root);
+    layout = addLayout(*this, token, Resources::Layout::MultiRoomDeck4100);
     layout->hideChildren({ HOST_WAITS, ANYBODY_COMES, FRIENDS_COME, READY, ORGANIZING });
     layout->child<Button>(DECK)->addTapHandler([this] { callIfSet(onDeckPressed); });
     layout->child<Button>(LAST_DECK)->addTapHandler([this] { callIfSet(onLatestQuestDeckPressed); });

@@ -80,13 +80,11 @@ void OtherPurchaseHistoryScene::buildContent()
     background->setHeaderVisible(false);
     addChild(background, BACKGROUND_Z);
 
-    layout = loadLayout(token, Resources::Layout::HcPurchaseList);
-    layout->updateOffset();
+    layout = addScreenLayout(*this, token, Resources::Layout::HcPurchaseList, LAYOUT_Z);
     layout->child<Button>(PREVIOUS)->addTapHandler([this] { onPrevPressed(); });
     layout->child<Button>(NEXT)->addTapHandler([this] { onNextPressed(); });
     for (const int tag : { BOUGHT_BALANCE, GIVEN_BALANCE })
         layout->child(tag)->setVisible(false);
-    addChild(layout, LAYOUT_Z);
     showHistory({});
 
     addChild(createSocialHeader(token, {}, [this] { restorePurchases(); }), HEADER_Z);

@@ -32,9 +32,7 @@ bool MusicOptionContentNode::init(const AssetToken& token, const std::string& op
 {
     setCascadeOpacityEnabled(true);
     musicOptionMasterId = optionId;
-    const auto layout = loadLayout(token, Resources::Layout::MusicContents);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    auto* layout = addLayout(*this, token, Resources::Layout::MusicContents);
     setAnchorPoint(ANCHOR_CENTER);
 
     // Without a picture, the layout's own disc stays.

@@ -110,9 +110,7 @@ bool MusicOptionLayer::init(const AssetToken& assets, long time)
     options = getSortedMusic(time);
     BgmEngine::getInstance()->stop(0);
 
-    layout = loadLayout(token, Resources::Layout::Music);
-    layout->updateOffset();
-    addChild(layout, LAYOUT);
+    layout = addScreenLayout(*this, token, Resources::Layout::Music, LAYOUT);
     Node* header = layout->child(HEADER);
     headerLayoutY = header->getPositionY();
     header->setPositionY(headerLayoutY + HEADER_RISE);

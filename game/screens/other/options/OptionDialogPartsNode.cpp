@@ -108,11 +108,9 @@ bool OptionDialogPartsNode::init(const AssetToken& assets, int id)
     option = std::ranges::find(OPTIONS, id, &Option::id);
     setTag(id);
 
-    layout = loadLayout(token, Resources::Layout::Modal44Parts);
+    layout = addLayout(*this, token, Resources::Layout::Modal44Parts);
     layout->child<Label>(TITLE)->setString(tableText(fmt::format("option_modal44_parts.2_{}", id)));
     layout->child<Label>(DESCRIPTION)->setString(descriptionOf(id));
-    addChild(layout);
-    setContentSize(layout->getContentSize());
 
     control = addSwitch(
         token, *layout->child(SWITCH_PLACE), lookOf(id), !option->isChosen(), [this](bool isOn) { changed(!isOn); });

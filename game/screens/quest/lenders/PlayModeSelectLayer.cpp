@@ -85,10 +85,7 @@ void PlayModeSelectLayer::buildHeader()
 
 void PlayModeSelectLayer::buildButtons()
 {
-    const auto root = loadLayout(token, Resources::Layout::MultiIntro);
-    root->updateOffset();
-    addChild(root, CONTENT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::MultiIntro, CONTENT_Z);
 
     const auto add = [this](PlayModeSelectNode::Type type, void (PlayModeSelectLayer::*handler)()) {
         const auto button = PlayModeSelectNode::create(token, type, [this, handler] {

@@ -134,10 +134,7 @@ void QuestSupporterLayer::buildHeader()
 
 void QuestSupporterLayer::buildContent()
 {
-    const auto layout = loadLayout(token, Resources::Layout::QuestHelpSelect);
-    layout->updateOffset();
-    addChild(layout, CONTENT_Z);
-    root = layout;
+    root = addScreenLayout(*this, token, Resources::Layout::QuestHelpSelect, CONTENT_Z);
     root->child(NO_ROWS)->setVisible(false);
     root->child<Button>(CONTROL)->addTapHandler([this] { onControlPressed(); });
     setUpLabels(root->child<Label>(SORT_LABEL), root->child<Label>(FILTER_LABEL));

@@ -68,9 +68,7 @@ void SupporterRow::getRequiredAssets(AssetNames& files)
 bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalUnitType slot, const QuestMaster& quest)
 {
     supporter = shown;
-    const auto root = loadLayout(token, Resources::Layout::QuestHelpInfo);
-    addChild(root);
-    setContentSize(root->getContentSize());
+    auto* root = addLayout(*this, token, Resources::Layout::QuestHelpInfo);
     for (const auto& child : root->getChildren())
         child->setVisible(false);
     for (const int tag : lookOf(supporter.get()))

@@ -28,14 +28,12 @@ bool SimpleSpecialQuestLayer::init(const AssetToken& granted, const std::string&
     token = granted;
     information = InvasionSectionMaster::get(informationId);
 
-    const auto panel = loadLayout(token, Resources::Layout::QuestShurai);
+    auto* panel = addLayout(*this, token, Resources::Layout::QuestShurai);
     panel->hideChildren(PARTS_OF_INVASIONS);
     panel->setChildrenVisible({ INFO_CAPTION, INFO_BUTTON }, hasSectionPage(information.get()));
     panel->child<Button>(INFO_BUTTON)->addTapHandler([this] { openSectionPage(token, *information); });
     infoButton = panel->child(INFO_BUTTON);
-    setContentSize(panel->getContentSize());
     setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
-    addChild(panel);
     return true;
 }
 

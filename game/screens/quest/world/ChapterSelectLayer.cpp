@@ -36,10 +36,7 @@ bool ChapterSelectLayer::init(const AssetToken& token, const Chapters& chapters,
     scenery->setPosition(visibleSize().center());
     addChild(scenery);
 
-    const auto page = loadLayout(token, Resources::Layout::QuestChapter);
-    root = page.get();
-    root->updateOffset();
-    addChild(page);
+    root = addScreenLayout(*this, token, Resources::Layout::QuestChapter);
     for (int arrow : { NEXT, PREVIOUS }) {
         root->child<Button>(arrow)->setEnabled(false);
         root->child(arrow)->setVisible(false);

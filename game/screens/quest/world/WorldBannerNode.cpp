@@ -44,12 +44,9 @@ void WorldBannerNode::getRequiredAssets(AssetNames& files)
 bool WorldBannerNode::init(const AssetToken& newToken)
 {
     token = newToken;
-    const auto layout = loadLayout(token, Resources::Layout::QuestChapterChoice);
-    root = layout.get();
-    setContentSize(root->getContentSize());
+    root = addLayout(*this, token, Resources::Layout::QuestChapterChoice);
     setAnchorPoint({ 0.5f, 0 });
     setPosition({ visibleSize().width / 2, visibleSize().height - getContentSize().height - HEADER_HEIGHT });
-    addChild(layout);
 
     showWorld();
     showMemories();

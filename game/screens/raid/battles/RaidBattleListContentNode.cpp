@@ -63,10 +63,7 @@ bool RaidBattleListContentNode::init(const AssetToken& granted, long time)
 {
     token = granted;
     listTime = time;
-    const auto root = loadLayout(token, Resources::Layout::RaidBattleListInfo);
-    setContentSize(root->getContentSize());
-    addChild(root);
-    layout = root;
+    layout = addLayout(*this, token, Resources::Layout::RaidBattleListInfo);
 
     const auto label = Label::createWithBitmapFont(
         tableText("raid_battle_list_long_tap"), assetPath(token, Resources::Font::UIStroke));

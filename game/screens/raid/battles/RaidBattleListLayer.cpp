@@ -95,10 +95,7 @@ bool RaidBattleListLayer::init(const AssetToken& granted, bool rescueFirst)
 
 void RaidBattleListLayer::initMenu()
 {
-    const auto root = loadLayout(token, Resources::Layout::RaidBattleList);
-    root->updateOffset();
-    addChild(root);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::RaidBattleList);
     showBoostTime(layout->child(BOOST_TIME));
     touchListener->handlers.onBegan = [this](const Touch& touch) { return touchTab(touch.location); };
 

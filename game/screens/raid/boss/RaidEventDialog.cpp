@@ -180,10 +180,7 @@ bool RaidEventDialog::checkIsDefeated() const
 
 void RaidEventDialog::addMenu()
 {
-    const auto root = loadLayout(token, Resources::Layout::RaidEventTopModal);
-    root->updateOffset();
-    addChild(root);
-    menu = root;
+    menu = addScreenLayout(*this, token, Resources::Layout::RaidEventTopModal);
     status = menu->child(STATUS_BOX);
     for (const int tag : STATUS_PARTS) {
         if (const Ref<Node> moved = menu->getChildByTag(tag)) {

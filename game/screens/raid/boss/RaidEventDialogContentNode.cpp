@@ -17,10 +17,7 @@ void RaidEventDialogContentNode::getRequiredAssets(AssetNames& files)
 
 bool RaidEventDialogContentNode::init(const AssetToken& token)
 {
-    const auto root = loadLayout(token, Resources::Layout::RaidEventTopModalResistList);
-    setContentSize(root->getContentSize());
-    addChild(root);
-    layout = root;
+    layout = addLayout(*this, token, Resources::Layout::RaidEventTopModalResistList);
     return true;
 }
 

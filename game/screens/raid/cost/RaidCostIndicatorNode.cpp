@@ -47,10 +47,7 @@ void RaidCostIndicatorNode::getRequiredAssets(AssetNames& files)
 bool RaidCostIndicatorNode::init(const AssetToken& granted)
 {
     token = granted;
-    const auto root = loadLayout(token, Resources::Layout::RaidPointGauge);
-    setContentSize(root->getContentSize());
-    addChild(root, 1);
-    layout = root;
+    layout = addLayout(*this, token, Resources::Layout::RaidPointGauge, 1);
     updateContents();
     scheduleEveryFrame("cost", [this](float) { updateContents(); });
     return true;

@@ -131,12 +131,9 @@ bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMas
         return false;
     isTutorialPending = RaidIdeaAreaController::isLessonDueIn(eventMasterId);
 
-    const auto root = loadLayout(token, Resources::Layout::RaidEventTop);
-    root->updateOffset();
-    root->child(INCUBATOR_ALERT)->setVisible(false);
-    root->setVisible(false); // bare until it is set up, which a story may put off
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::RaidEventTop, LAYOUT_Z);
+    layout->child(INCUBATOR_ALERT)->setVisible(false);
+    layout->setVisible(false); // bare until it is set up, which a story may put off
     const auto black = BlackCover::create();
     addChild(black, COVER_Z);
     cover = black;

@@ -113,10 +113,7 @@ void RaidIdeaLayer::initBackground()
 {
     const std::string own = idea->getBackgroundQavPath();
     addScenery(*this, token, own.empty() ? Resources::getPath(Resources::QAV::RaidIdeaArea1) : own, BACKGROUND_Z);
-    const auto root = loadLayout(token, Resources::Layout::RaidIdeaArea1);
-    root->updateOffset();
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::RaidIdeaArea1, LAYOUT_Z);
     tower.emplace(*layout, TOWER);
     RaidIdeaAreaController::get()->updateIdeaAreaMap();
     updateArea();

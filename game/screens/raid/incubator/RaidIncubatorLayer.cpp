@@ -107,10 +107,7 @@ bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
     rewardUnit = makeRewardUnit(*incubator);
     isMaterialMode = IncubatorLap::haveOwnPrices();
 
-    const auto root = loadLayout(token, Resources::Layout::RaidIncubator);
-    root->updateOffset();
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::RaidIncubator, LAYOUT_Z);
     layout->child<Label>(TITLE)->setString(incubator->getTitle());
     layout->child<Label>(UNIT_NAME)->setString(rewardUnit->getUnitMaster()->getName());
     addButtons();

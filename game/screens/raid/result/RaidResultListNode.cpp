@@ -50,10 +50,7 @@ void RaidResultListNode::getRequiredAssets(AssetNames& files)
 
 bool RaidResultListNode::init(const AssetToken& token)
 {
-    const auto root = loadLayout(token, Resources::Layout::RaidResultListInfo);
-    setContentSize(root->getContentSize());
-    addChild(root);
-    layout = root;
+    layout = addLayout(*this, token, Resources::Layout::RaidResultListInfo);
     offer = layout->child<Label>(FRIEND_CAPTION)->getString();
     layout->child<Button>(ASK)->addTapHandler([this] { onFriendPressed(); });
     return true;

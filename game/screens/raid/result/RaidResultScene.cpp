@@ -118,10 +118,7 @@ bool RaidResultScene::init(const AssetToken& granted, const RaidResult& shown, b
 
 void RaidResultScene::addLayout()
 {
-    const auto root = loadLayout(token, Resources::Layout::RaidResult);
-    root->updateOffset();
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::RaidResult, LAYOUT_Z);
 
     const Ref<Node> background = layout->child(BACKGROUND);
     background->removeFromParent();
@@ -273,10 +270,7 @@ void RaidResultScene::showScoreList()
             shown->removeFromParent();
     }
     animation = nullptr;
-    const auto root = loadLayout(token, Resources::Layout::RaidResultList);
-    root->updateOffset();
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, Resources::Layout::RaidResultList, LAYOUT_Z);
     layout->child<Button>(OK)->addTapHandler([this] { leave(); });
     showRaidPoints(*layout, LIST_POINTS);
 

@@ -44,10 +44,7 @@ bool RaidShopLayer::init(const AssetToken& granted)
 {
     if (!RaidPanelLayer::init())
         return false;
-    const auto root = loadLayout(granted, Resources::Layout::RaidShop);
-    root->updateOffset();
-    addChild(root);
-    layout = root;
+    layout = addScreenLayout(*this, granted, Resources::Layout::RaidShop);
     leadHome(*layout->child<Button>(HOME));
     leadBack(*layout->child<Button>(CLOSE));
     setupContents(granted);

@@ -73,10 +73,7 @@ void RaidStoryBaseLayer::build(const AssetToken& granted, Resources::Layout file
     openingSeconds = seconds;
     chapters = OpenChapters::find();
 
-    const auto root = loadLayout(token, file);
-    root->updateOffset();
-    addChild(root, LAYOUT_Z);
-    layout = root;
+    layout = addScreenLayout(*this, token, file, LAYOUT_Z);
     layout->child<Button>(BACK)->addTapHandler([this] {
         if (!isFree())
             return;

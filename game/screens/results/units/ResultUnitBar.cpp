@@ -49,11 +49,9 @@ bool ResultUnitBar::init(const AssetToken& granted, Unit unitBefore, Unit unitAf
     count = ExperienceCount({ before->getLevel(), before->getCurrentExperience() },
         { after->getLevel(), after->getCurrentExperience() }, getCurve(*before));
 
-    layout = loadLayout(token, look.layout);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, look.layout);
     setAnchorPoint({ 0.5f, 0.5f });
     setCascadeOpacityEnabled(true);
-    addChild(layout);
 
     const auto picture = UnitNode::create(token);
     thumbnail = picture;

@@ -72,9 +72,7 @@ bool ShopMonthlyTicketListNode::init(
     product = offered;
     shopMonthlyTicketDialog = dialog;
 
-    node = loadLayout(token, Resources::Layout::Modal49Parts);
-    setContentSize(node->getContentSize());
-    addChild(node);
+    node = addLayout(*this, token, Resources::Layout::Modal49Parts);
     itemButton = node->child<Button>(BUTTON);
     itemButton->addTapHandler([this] { onItemPressed(); });
     if (!product->thumbnail().empty())

@@ -74,9 +74,7 @@ void ShopTierNode::getRequiredAssets(AssetNames& files)
 bool ShopTierNode::init(const AssetToken& granted)
 {
     token = granted;
-    layout = loadLayout(token, Resources::Layout::ButtonBrenholtshop01);
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, Resources::Layout::ButtonBrenholtshop01);
     return true;
 }
 

@@ -39,10 +39,7 @@ void FriendInfoNode::getRequiredContentAssets(AssetNames& files, const Player& p
 bool FriendInfoNode::init(const AssetToken& granted)
 {
     token = granted;
-    const auto layout = loadLayout(token, Resources::Layout::FriendInfoInfo);
-    root = layout;
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    root = addLayout(*this, token, Resources::Layout::FriendInfoInfo);
 
     const auto mark = AssetFileUtils::getSprite(token, Resources::getPath(MARK));
     Node* place = root->child(DAVOZI);

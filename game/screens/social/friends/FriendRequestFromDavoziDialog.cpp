@@ -110,10 +110,7 @@ void FriendRequestFromDavoziDialog::listUsers(const GameServerRequest& answered)
 void FriendRequestFromDavoziDialog::showUsers(const AssetToken& granted)
 {
     token = granted;
-    const auto layout = loadLayout(token, Resources::Layout::FriendDAVOZIApproval);
-    layout->updateOffset();
-    addChild(layout, PANEL_Z);
-    panel = layout;
+    panel = addScreenLayout(*this, token, Resources::Layout::FriendDAVOZIApproval, PANEL_Z);
     panel->child<Button>(YES)->addTapHandler([this] { onFriendRequestDavoziYes(); });
     panel->child<Button>(NO)->addTapHandler([this] { onFriendRequestDavoziNo(); });
 

@@ -53,10 +53,7 @@ bool FriendSearchScene::init(const AssetToken& granted)
 
 void FriendSearchScene::buildContent()
 {
-    const auto layout = loadLayout(token, Resources::Layout::FriendSearch);
-    layout->updateOffset();
-    addChild(layout, CONTENT_Z);
-    root = layout;
+    root = addScreenLayout(*this, token, Resources::Layout::FriendSearch, CONTENT_Z);
     if (auto* edit = root->getChildByTag<EditBox>(EDIT)) {
         edit->setInputMode(EditBox::InputMode::Numeric);
         edit->setMaxLength(LONGEST_ID);

@@ -47,10 +47,7 @@ bool PlayerList::init(const AssetToken& granted, ModalLayer& owner, Resources::L
     token = granted;
     screen = &owner;
     screen->setOnAndroidBackKeyCallback([this] { leave(); });
-    const auto content = loadLayout(token, layout);
-    content->updateOffset();
-    addChild(content, CONTENT_Z);
-    root = content;
+    root = addScreenLayout(*this, token, layout, CONTENT_Z);
     addChild(createSocialHeader(token, [this] { leave(); }, [this] { renew(true); }), HEADER_Z);
     buildList();
     return true;

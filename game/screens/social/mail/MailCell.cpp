@@ -57,10 +57,7 @@ void MailCell::getRequiredAssets(AssetNames& files)
 bool MailCell::init(const AssetToken& granted)
 {
     token = granted;
-    const auto layout = loadLayout(token, Resources::Layout::HomeMailInfo);
-    root = layout;
-    addChild(layout);
-    setContentSize(layout->getContentSize());
+    root = addLayout(*this, token, Resources::Layout::HomeMailInfo);
     root->child(UNREAD)->setColor(ColorUtil::disabledStringColor());
     return true;
 }

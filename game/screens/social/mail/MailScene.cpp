@@ -104,10 +104,7 @@ bool MailScene::init(const AssetToken& granted)
 
 void MailScene::buildContent()
 {
-    const auto layout = loadLayout(token, Resources::Layout::HomeMailSelect);
-    layout->updateOffset();
-    addChild(layout, CONTENT_Z);
-    root = layout;
+    root = addScreenLayout(*this, token, Resources::Layout::HomeMailSelect, CONTENT_Z);
     root->child(EMPTY)->setVisible(false);
     for (const int button : { READ_ALL, ALL_READ })
         root->child<Button>(button)->addTapHandler([this] { onReadAllPressed(); });

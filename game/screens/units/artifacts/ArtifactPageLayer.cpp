@@ -28,12 +28,10 @@ bool ArtifactPageLayer::init(const AssetToken& assets, const Shown& shown)
 {
     token = assets;
     artifact = shown;
-    page = loadLayout(token, Resources::Layout::ArtifactInfo);
-    page->updateOffset();
+    page = addScreenLayout(*this, token, Resources::Layout::ArtifactInfo);
     for (const auto& part : page->getChildren())
         part->setVisible(false);
     showHeading();
-    addChild(page);
     return true;
 }
 

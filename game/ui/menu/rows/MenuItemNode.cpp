@@ -30,11 +30,9 @@ bool MenuItemNode::init(const AssetToken& grant)
 
 void MenuItemNode::loadFrame(Resources::Layout layout, const SharedTags& tags)
 {
-    itemFrame = loadLayout(token, layout);
-    setContentSize(itemFrame->getContentSize());
+    itemFrame = addLayout(*this, token, layout, FRAME_Z);
     itemFrame->setAnchorPoint(ANCHOR_CENTER);
     itemFrame->setPosition(getContentSize().center());
-    addChild(itemFrame, FRAME_Z);
 
     newSprite = takeMark(tags.newMark);
     clearSprite = takeMark(tags.clearMark);

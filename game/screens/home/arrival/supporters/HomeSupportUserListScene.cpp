@@ -48,10 +48,8 @@ bool HomeSupportUserListScene::init(const AssetToken& token)
     if (!ModalLayer::init())
         return false;
 
-    auto root = loadLayout(token, Resources::Layout::StartingFriendlist);
-    root->updateOffset();
+    auto* root = addScreenLayout(*this, token, Resources::Layout::StartingFriendlist);
     root->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
-    addChild(root);
 
     auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(root->child(LIST), SCROLL));

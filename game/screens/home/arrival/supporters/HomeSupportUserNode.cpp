@@ -30,15 +30,12 @@ void HomeSupportUserNode::getRequiredContentAssets(AssetNames& files, const Supp
 
 bool HomeSupportUserNode::init(const AssetToken& token)
 {
-    auto root = loadLayout(token, Resources::Layout::StartingHelpInfo);
-    node = root;
-    addChild(root);
-    setContentSize(root->getContentSize());
+    node = addLayout(*this, token, Resources::Layout::StartingHelpInfo);
     setAnchorPoint({ 0.5f, 0.5f });
 
     auto thumbnail = UnitNode::create(token);
     unitNode = thumbnail;
-    root->child(UNIT)->addChild(thumbnail);
+    node->child(UNIT)->addChild(thumbnail);
     return true;
 }
 

@@ -52,12 +52,10 @@ bool RaidStoryMenuItemNode::init(const AssetToken& granted, const Ids& shown)
     if (!MenuItemNode::init(granted))
         return false;
     ids = shown;
-    itemFrame = loadLayout(token, Resources::Layout::ListContentsRaidStory);
+    itemFrame = addLayout(*this, token, Resources::Layout::ListContentsRaidStory);
     itemFrame->setCascadeOpacityEnabled(true);
     itemFrame->setAnchorPoint(ANCHOR_CENTER);
-    setContentSize(itemFrame->getContentSize());
     itemFrame->setPosition(getContentSize().center());
-    addChild(itemFrame);
     itemFrame->hideChildren({ NEWS, OPEN_MARK, REQUIREMENT, EVENT_ICON, REQUIRED_BATTLES });
 
     auto* base = itemFrame->child<Button>(BASE);
