@@ -74,7 +74,7 @@ void ArtifactBoxLayer::reload(Items artifacts)
     checked = std::move(ticked);
     setData(std::move(artifacts));
     explainEmptyList(*this, token, items.empty() ? "unit_no_artifact" : "");
-    fitScrolling();
+    fitScrollSize();
 }
 
 Ref<Node> ArtifactBoxLayer::getItem(Node* reused, int index)

@@ -19,7 +19,7 @@ public:
     void filterBy(const FilterTypes& types) override
     {
         Controlable::filterBy(types);
-        fitScrolling();
+        this->fitScrollSize();
         this->scroll->scrollToTop();
     }
 
@@ -43,21 +43,13 @@ protected:
             this->dropLostChecks();
         }
         showChoice();
-        fitScrolling();
-    }
-
-    void fitScrolling()
-    {
         this->fitScrollSize();
-        if (scrollBar)
-            scrollBar->setScrollHeight(this->getContentSize().height);
     }
 
     const Units& getAllUnits() const override { return allUnits; }
 
     Units allUnits;
     const char* emptyBoxText = ""; // the key of what the list says when there is nothing to filter
-    VerticalScrollBar* scrollBar = nullptr;
 };
 
 }

@@ -15,9 +15,8 @@ public:
 
     static constexpr int DEFAULT_MAX_CHECKABLE = 10;
 
-    bool init(FastScrollView* view, VerticalScrollBar* bar, const std::vector<Item>& newItems)
+    bool init(FastScrollView* view, VerticalScrollBar*, const std::vector<Item>& newItems)
     {
-        scrollBar = bar;
         this->setScroll(view);
         this->setOffsetX(18);
         this->setOffsetTop(10);
@@ -85,13 +84,6 @@ public:
     int getColumnCount() override { return 6; }
 
 protected:
-    void fitScrolling()
-    {
-        this->fitScrollSize();
-        if (scrollBar)
-            scrollBar->setScrollHeight(this->getContentSize().height);
-    }
-
     std::vector<Item> checked;
 
 private:
@@ -114,13 +106,12 @@ private:
 
     void showTop()
     {
-        fitScrolling();
+        this->fitScrollSize();
         this->scroll->scrollToTop();
     }
 
     NodeCallback onPressed;
     NodeCallback onLongPressed;
-    VerticalScrollBar* scrollBar = nullptr;
     int maxCheckable = DEFAULT_MAX_CHECKABLE;
 };
 

@@ -23,11 +23,10 @@ MaterialBoxLayerBase::Units MaterialBoxControlLayer::getUnits(const Stacks& stac
     return units;
 }
 
-bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units)
+bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar*, Units units)
 {
     allUnits = units;
     emptyBoxText = "unit_no_material";
-    scrollBar = bar;
     filterTypes = UserSettings::getDefaultMaterialFilterTypes();
     return MaterialBoxLayerBase::init(assets, view, std::move(units));
 }

@@ -20,12 +20,11 @@ void UnitBoxControlLayer::getRequiredContentAssets(AssetNames& files, const Unit
 }
 
 bool UnitBoxControlLayer::init(
-    const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot)
+    const AssetToken& assets, FastScrollView* view, VerticalScrollBar*, Units units, RentalSlot slot)
 {
     rentalSlot = slot;
     readLentUnit();
     allUnits = units;
-    scrollBar = bar;
     sortType = UserSettings::getDefaultSortType();
     isInReverse = UserSettings::isDefaultSortInReverse();
     filterTypes = UserSettings::getDefaultFilterTypes();
@@ -49,7 +48,7 @@ void UnitBoxControlLayer::addTutorialUnits(const Units& units)
         shown.push_back(unit);
     }
     setData(std::move(shown));
-    fitScrolling();
+    fitScrollSize();
 }
 
 void UnitBoxControlLayer::updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit)

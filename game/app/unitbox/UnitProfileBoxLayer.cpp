@@ -31,10 +31,9 @@ void UnitProfileBoxLayer::getRequiredContentAssets(AssetNames& files, const Unit
         UnitNode::getRequiredContentAssets(files, unit);
 }
 
-bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units& units)
+bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar*, Units& units)
 {
     token = assets;
-    scrollBar = bar;
     const auto transformed = UnitTransformationMaster::getAfterTransformationUnitIds();
     std::erase_if(units, [&](const Unit& unit) { return transformed.contains(unit->getUnitMasterId()); });
     allUnits = units;
@@ -60,7 +59,7 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, V
             .tapsMayStray = true,
         });
     view->getScrollLayer()->addChild(this);
-    fitScrolling();
+    fitScrollSize();
     view->scrollToTop();
     return true;
 }
@@ -68,7 +67,7 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, V
 void UnitProfileBoxLayer::setExtraFirstNode(Ref<Node> node)
 {
     UnitThumbnailGrid::setExtraFirstNode(std::move(node));
-    fitScrolling();
+    fitScrollSize();
     scroll->scrollToTop();
 }
 

@@ -71,7 +71,6 @@ bool MultiEvolveTopScene::init(const AssetToken& assets)
 void MultiEvolveTopScene::addUnits(LayoutLoaderNode& layout)
 {
     Node* holder = layout.child(LIST);
-    scrollBar = childOf<VerticalScrollBar>(holder, BAR);
     const auto list =
         engine::create<MultiEvolveUnitBoxLayer>(token, childOf<FastScrollView>(holder, VIEW), GrowthRoad::Units());
     ROAD.fill(*list, layout.child(EMPTY_NOTICE), [this](const auto& unit) { onUnitPressed(unit); });
@@ -83,7 +82,6 @@ void MultiEvolveTopScene::onEnter()
 {
     MultiEvolveUnitSelection::getInstance()->clear(); // what can be spared may have changed on another screen
     GrowthTopScene::onEnter();
-    scrollBar->setScrollHeight(unitBoxLayer->getContentSize().height);
 }
 
 void MultiEvolveTopScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)

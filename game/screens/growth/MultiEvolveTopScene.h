@@ -8,7 +8,6 @@ namespace korvan {
 class LayoutLoaderNode;
 class Unit2;
 class UnitBoxLayer;
-class VerticalScrollBar;
 
 // The way into multi-evolving: the units that may choose between several next forms.
 class MultiEvolveTopScene : public GrowthTopScene<SortableSceneBase> {
@@ -23,7 +22,6 @@ private:
     void onUnitPressed(const std::shared_ptr<Unit2>& unit);
 
     UnitBoxLayer* unitBoxLayer = nullptr;
-    VerticalScrollBar* scrollBar = nullptr;
 };
 
 }

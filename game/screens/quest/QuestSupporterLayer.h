@@ -8,7 +8,6 @@ namespace korvan {
 
 class LayoutLoaderNode;
 class MenuListLayer;
-class VerticalScrollBar;
 
 // The list of those who may come along on a quest, with a tab for each kind of unit that they lend. A tap takes one
 // along to the quest's confirmation. The raids derive a list of their own.
@@ -59,7 +58,6 @@ private:
     engine::ColorLayer* darkLayer = nullptr;
     LayoutLoaderNode* root = nullptr;
     MenuListLayer* list = nullptr;
-    VerticalScrollBar* scrollBar = nullptr;
     Supporters candidates; // of the current tab
     Supporters shown; // those that pass the filters, in order
     bool canSkip = false; // the quest allows to ride without one, or there is nobody at all

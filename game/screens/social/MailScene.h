@@ -9,7 +9,6 @@
 namespace korvan {
 
 class FastScrollView;
-class VerticalScrollBar;
 
 // The mailbox: all letters, the newest first. Reading one, or all at once, brings what is enclosed.
 class MailScene : public ModalLayer {
@@ -41,7 +40,6 @@ private:
     AssetToken token;
     LayoutLoaderNode* root = nullptr;
     engine::Ref<ListViewLayer<MailPtr>> list;
-    VerticalScrollBar* scrollBar = nullptr;
     int shownUnreadCount = -1;
     int relayoutCount = 0;
     bool isClosing = false;

@@ -102,8 +102,7 @@ Ref<Node> MissionCheckDialog::setupContent(LayoutLoader* loader)
     }
     list->setScrollSize({ list->getContentSize().width, height });
     list->scrollToTop();
-    if (std::ssize(missions) > ROWS_WITHOUT_SCROLLING)
-        childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(height);
+    childOf(content->child(LIST), SCROLL_BAR)->setVisible(std::ssize(missions) > ROWS_WITHOUT_SCROLLING);
     return content;
 }
 

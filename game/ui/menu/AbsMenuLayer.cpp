@@ -104,7 +104,6 @@ void AbsMenuLayer::setUpFrame()
 void AbsMenuLayer::setUpList()
 {
     scroll = childOf<FastScrollView>(menuFrame->child(SCROLL_CONTAINER), SCROLL_VIEW);
-    scrollBar = childOf<VerticalScrollBar>(menuFrame->child(SCROLL_CONTAINER), SCROLL_BAR);
 
     menuList = MenuListLayer::create(token);
     menuList->setOnSelectedCallback(whileAlive(this, [this](int index, Node* item, const Point&) {
@@ -334,7 +333,6 @@ void AbsMenuLayer::listItems(Nodes nodes)
 {
     items = std::move(nodes);
     menuList->setupList(items, true);
-    scrollBar->setScrollHeight(menuList->getScrollContentSize().height);
 }
 
 void AbsMenuLayer::initItems()
@@ -415,7 +413,6 @@ void AbsMenuLayer::setSubTitleVisible(bool visible)
 void AbsMenuLayer::setHelpMessage(const std::string& text)
 {
     menuList->setHelpMessage(text);
-    scrollBar->setScrollHeight(menuList->getScrollContentSize().height);
 }
 
 void AbsMenuLayer::setNoItemLabel(const std::string& text)

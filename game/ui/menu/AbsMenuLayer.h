@@ -7,8 +7,6 @@
 
 namespace korvan {
 
-class VerticalScrollBar;
-
 // The base of every menu that slides in from the right: a title over a list of rows. It takes every touch, and one
 // beside the list closes it. A subclass says how many rows there are, fills them and answers their taps; its `init`
 // calls this one's. The rows are built anew whenever the menu enters the stage.
@@ -145,7 +143,6 @@ private:
     engine::Ref<engine::ColorLayer> blackLayer;
     engine::Ref<engine::Node> leftMenuNode;
     FastScrollView* scroll = nullptr;
-    VerticalScrollBar* scrollBar = nullptr;
     engine::WeakRef<engine::Node> pausedScene;
     Callback onDidFinishedShowCallback;
     Callback onWillDismissCallback;

@@ -1,5 +1,7 @@
 #include "game/ui/scroll/FastScrollView.h"
 
+#include "game/ui/scroll/VerticalScrollBar.h"
+
 #include "engine/actions/Actions.h"
 #include "game/base/callIfSet.h"
 
@@ -9,6 +11,13 @@ using namespace engine;
 
 namespace {
 constexpr float SHORTEST_REPORTED_DRAG = 10;
+}
+
+void FastScrollView::setScrollSize(Size size)
+{
+    ScrollViewBase::setScrollSize(size);
+    if (scrollBar)
+        scrollBar->setScrollHeight(size.height);
 }
 
 void FastScrollView::scrollToTop()

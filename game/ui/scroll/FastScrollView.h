@@ -4,6 +4,8 @@
 
 namespace korvan {
 
+class VerticalScrollBar;
+
 // The vertical scroll view: it can be pulled past its ends, is flung, and springs back.
 // The scroll layer's y is lowest, and negative, while the top of the content shows.
 class FastScrollView : public ScrollViewBase {
@@ -12,6 +14,10 @@ public:
     using MoveCallback = std::function<void(bool isMoving)>;
 
     static engine::Ref<FastScrollView> create() { return engine::make<FastScrollView>(); }
+
+    void setScrollSize(engine::Size size) override;
+    // Hears of every new size. The bar sees to this itself.
+    void setScrollBar(VerticalScrollBar* bar) { scrollBar = bar; }
 
     void scrollToTop();
     void stopScrollAction() override;
@@ -39,6 +45,7 @@ private:
     void onReleased(engine::Point fling) override;
 
     MoveCallback moveCallback;
+    VerticalScrollBar* scrollBar = nullptr;
     engine::Rect scrollBarRect;
     engine::Point currentScrollPosition;
     bool isIgnoreTouch = false;

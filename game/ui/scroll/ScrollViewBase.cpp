@@ -26,7 +26,7 @@ ScrollViewBase::ScrollViewBase()
 {
     setAnchorPoint(ANCHOR_CENTER);
     ScrollViewBase::setContentSize(visibleSize());
-    setScrollSize(FIRST_SCROLL_SIZE);
+    scrollLayer->setContentSize(FIRST_SCROLL_SIZE);
     for (Layer* layer : { backgroundLayer.get(), scrollLayer.get() }) {
         layer->setAnchorPoint({});
         addChild(layer, layer == scrollLayer ? 1 : 0);

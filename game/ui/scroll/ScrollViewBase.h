@@ -14,7 +14,7 @@ public:
     engine::Layer* getBackgroundLayer() const { return backgroundLayer; }
 
     engine::Size getScrollSize() const { return scrollLayer->getContentSize(); }
-    void setScrollSize(engine::Size size) { scrollLayer->setContentSize(size); }
+    virtual void setScrollSize(engine::Size size) { scrollLayer->setContentSize(size); }
 
     bool getEnableScroll() const { return enableScroll; }
     void setEnableScroll(bool enable) { enableScroll = enable; }

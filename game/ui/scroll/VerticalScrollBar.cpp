@@ -55,6 +55,22 @@ VerticalScrollBar::VerticalScrollBar(AssetToken token, FastScrollView* view)
     , barHeight(view ? view->getContentSize().height : 0)
 {
     setCascadeOpacityEnabled(true);
+    if (scrollView)
+        scrollView->setScrollBar(this);
+}
+
+VerticalScrollBar::~VerticalScrollBar()
+{
+    if (scrollView)
+        scrollView->setScrollBar(nullptr);
+}
+
+// The view may have been scrolled to its top since.
+void VerticalScrollBar::onEnter()
+{
+    Node::onEnter();
+    if (scrollBarBg)
+        update(0);
 }
 
 void VerticalScrollBar::setBarRect(const Rect& rect)

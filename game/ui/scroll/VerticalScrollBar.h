@@ -6,8 +6,8 @@
 
 namespace korvan {
 
-// The bar beside a vertical scroll view. Its knob follows the view and can be dragged. It appears with the first
-// setScrollHeight.
+// The bar beside a vertical scroll view. Its knob follows the view and can be dragged. It appears as soon as the view
+// knows how high its content is.
 class VerticalScrollBar : public engine::Node {
 public:
     static engine::Ref<VerticalScrollBar> create(const AssetToken& token, FastScrollView* view);
@@ -30,7 +30,11 @@ public:
     bool getIsIgnoreTouch() const { return isIgnoreTouch; }
     void setIsIgnoreTouch(bool ignore) { isIgnoreTouch = ignore; }
 
+    void onEnter() override;
     void update(float seconds) override;
+
+protected:
+    ~VerticalScrollBar() override;
 
 private:
     void build();

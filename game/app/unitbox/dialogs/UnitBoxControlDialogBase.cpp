@@ -87,7 +87,6 @@ void UnitBoxControlDialogBase::openTab(Tab tab)
     float height = sorts ? window.height : filterPage->getContentSize().height;
     scrollView->setScrollSize({ window.width, height });
     scrollView->scrollToTop();
-    scrollBar->setScrollHeight(height);
     scrollBar->setVisible(!sorts);
 }
 

@@ -168,7 +168,6 @@ void DeathPartyGradeRemunerationScene::updateList()
     }
     knownRewards = received;
     list->setupList(std::move(rows), true);
-    childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     if (!news.empty())
         announce(news);
 }

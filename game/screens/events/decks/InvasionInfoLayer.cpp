@@ -82,7 +82,6 @@ void InvasionInfoLayer::switchTabSprite(InvasionInfoType type)
     for (const DeckTab& tab : TABS)
         tab.show(*root, tab.type == type);
     list->changeType(type);
-    childOf<VerticalScrollBar>(root->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
 }
 
 }

@@ -208,7 +208,6 @@ void EventPointRewardListDialog::switchTab(Tab tab)
     list->setPosition({});
     const float height = list->getScrollContentSize().height;
     auto* bar = childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR);
-    bar->setScrollHeight(height);
     bar->setVisible(height > bar->getScrollView()->getContentSize().height);
     if (showsRewards)
         scrollToReached();

@@ -262,7 +262,6 @@ RankingLayer::ScrollHome RankingLayer::buildRiders(const Tab& tab, typename List
     view->getScrollLayer()->addChild(list);
     view->setScrollSize({ view->getContentSize().width, list->getContentSize().height });
     view->scrollToTop();
-    childOf<VerticalScrollBar>(getFrame(tab), SCROLL_BAR)->setScrollHeight(list->getContentSize().height);
     return [list = list.get(), own](bool isAnimated) {
         if (isAnimated)
             list->scrollToIndex(own, true);
@@ -288,7 +287,6 @@ RankingLayer::ScrollHome RankingLayer::buildNodes(const Tab& tab, Nodes nodes, i
         static_cast<ScoreRewardNode*>(row)->showDetail();
     });
     list->setupList(std::move(nodes), true);
-    childOf<VerticalScrollBar>(getFrame(tab), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     return [list = list.get(), home](bool isAnimated) { list->scrollToIndex(home, isAnimated); };
 }
 

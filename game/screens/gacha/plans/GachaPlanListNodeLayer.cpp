@@ -42,9 +42,7 @@ bool GachaPlanListNodeLayer::init(
         events->notifyOnce({ GachaEvent::TOUCH_GACHA_PLAN_LIST_NODE, gachas[static_cast<size_t>(index)]->getID() });
     });
 
-    const float height = getScrollContentSize().height;
-    if (height > view->getContentSize().height)
-        childOf<VerticalScrollBar>(holder, SCROLL_BAR)->setScrollHeight(height);
+    childOf(holder, SCROLL_BAR)->setVisible(getScrollContentSize().height > view->getContentSize().height);
     return true;
 }
 

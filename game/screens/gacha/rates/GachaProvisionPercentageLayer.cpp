@@ -15,12 +15,10 @@ constexpr float PART_GAP = 20;
 constexpr float BOTTOM_MARGIN = 30;
 }
 
-bool GachaProvisionPercentageLayer::init(
-    const AssetToken& granted, FastScrollView* scrollView, VerticalScrollBar* scrollBar)
+bool GachaProvisionPercentageLayer::init(const AssetToken& granted, FastScrollView* scrollView, VerticalScrollBar*)
 {
     token = granted;
     view = scrollView;
-    bar = scrollBar;
     viewHeight = view->getContentSize().height;
     view->getScrollLayer()->addChild(this);
 
@@ -45,7 +43,6 @@ void GachaProvisionPercentageLayer::show(std::shared_ptr<const GachaProvisions> 
     setContentSize({ view->getContentSize().width, std::max(y + BOTTOM_MARGIN, viewHeight) });
     view->setScrollSize(getContentSize());
     view->scrollToTop();
-    bar->setScrollHeight(getContentSize().height);
 }
 
 Ref<Node> GachaProvisionPercentageLayer::getItem(Node* reused, int index)

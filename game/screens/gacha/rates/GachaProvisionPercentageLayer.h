@@ -32,7 +32,6 @@ private:
 
     AssetToken token;
     FastScrollView* view = nullptr;
-    VerticalScrollBar* bar = nullptr;
     float viewHeight = 0;
     std::array<float, GachaRateLine::COUNT> heights = {}; // by kind
     std::shared_ptr<const GachaProvisions> provisions;

@@ -95,11 +95,10 @@ std::vector<RingShopExchangeScrollLayer::Item> RingShopExchangeScrollLayer::getV
 }
 
 bool RingShopExchangeScrollLayer::init(
-    const AssetToken& granted, const std::string& id, FastScrollView* view, VerticalScrollBar* bar)
+    const AssetToken& granted, const std::string& id, FastScrollView* view, VerticalScrollBar*)
 {
     token = granted;
     ringShopId = id;
-    scrollBar = bar;
     itemSize = loadLayout(token, Resources::Layout::KakeraExchangeList)->getContentSize();
     setOffsetX((view->getContentSize().width - itemSize.width) / 2);
     setScroll(view);
@@ -138,7 +137,6 @@ void RingShopExchangeScrollLayer::showItems()
         setData(getVisibleItemList(ringShopId));
         fitScrollSize();
     });
-    scrollBar->setScrollHeight(getContentSize().height);
 }
 
 Ref<Node> RingShopExchangeScrollLayer::getItem(Node* reused, int index)

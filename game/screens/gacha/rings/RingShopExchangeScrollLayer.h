@@ -37,7 +37,6 @@ private:
 
     AssetToken token;
     std::string ringShopId;
-    VerticalScrollBar* scrollBar = nullptr;
     engine::Size itemSize;
     engine::Point touchedPlace; // a finger may slip before it is lifted
 };

@@ -37,7 +37,7 @@ public:
         auto* view = childOf<FastScrollView>(holder, VIEW);
         this->setScroll(view);
         view->getScrollLayer()->addChild(this);
-        fitScroll();
+        this->fitScrollSize();
         view->scrollToTop();
     }
 
@@ -46,7 +46,7 @@ public:
     {
         keepPlace(*this->getScroll(), [&] {
             this->setData(std::move(newItems));
-            fitScroll();
+            this->fitScrollSize();
         });
     }
 
@@ -57,14 +57,7 @@ protected:
     AssetToken token;
 
 private:
-    enum Tag { VIEW = 1, BAR };
-
-    void fitScroll()
-    {
-        FastScrollView* view = this->getScroll();
-        this->fitScrollSize();
-        childOf<VerticalScrollBar>(view->getParent(), BAR)->setScrollHeight(this->getContentSize().height);
-    }
+    static constexpr int VIEW = 1;
 
     bool report(const Callback& callback, int index) const
     {

@@ -69,7 +69,6 @@ FastScrollView* UnitChoiceScene::getListView() const
 
 void UnitChoiceScene::setList(const Ref<Node>& list)
 {
-    childOf<VerticalScrollBar>(baseNode->child(LIST), BAR)->setScrollHeight(list->getContentSize().height);
     fadeContents = { list };
 }
 

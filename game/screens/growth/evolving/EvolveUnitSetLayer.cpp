@@ -55,9 +55,8 @@ void EvolveUnitSetLayer::getRequiredContentAssets(AssetNames& files, const std::
         UnitNode::getRequiredContentAssets(files, makeDisplayUnit(kind));
 }
 
-bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, VerticalScrollBar* bar)
+bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, VerticalScrollBar*)
 {
-    scrollBar = bar;
     sortType = UserSettings::getDefaultSortType();
     isInReverse = UserSettings::isDefaultSortInReverse();
     filterTypes = UserSettings::getDefaultFilterTypes();
@@ -106,7 +105,7 @@ void EvolveUnitSetLayer::showChoice()
     const auto& selection = *EvolveUnitSelection::getInstance();
     std::ranges::stable_partition(shown, [&](const Unit& unit) { return selection.canEvolve(unit); });
     setData(std::move(shown));
-    fitScrolling();
+    fitScrollSize();
     if (onControlCallback)
         onControlCallback();
 }
@@ -115,12 +114,6 @@ void EvolveUnitSetLayer::filterBy(const FilterTypes& types)
 {
     UnitBoxControlable::filterBy(types);
     scroll->scrollToTop();
-}
-
-void EvolveUnitSetLayer::fitScrolling()
-{
-    fitScrollSize();
-    scrollBar->setScrollHeight(getContentSize().height);
 }
 
 void EvolveUnitSetLayer::addTutorialUnits(const UnitEvolveMaster& lesson)

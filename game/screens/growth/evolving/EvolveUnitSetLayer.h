@@ -47,9 +47,7 @@ private:
     Unit getTargetUnit(const Unit& unit) const override { return unit; }
     void showChoice() override;
     void readAgain();
-    void fitScrolling();
 
-    VerticalScrollBar* scrollBar = nullptr;
     std::function<void(EvolveUnit)> onEvolveUnitPressed;
     std::function<void()> onControlCallback;
     Units baseUnits;

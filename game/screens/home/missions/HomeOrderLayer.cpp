@@ -67,7 +67,6 @@ void HomeOrderLayer::fitIntoScrollView()
     scroll->setScrollSize({ width, height });
     scroll->getScrollLayer()->addChild(scrollLayer);
     scrollToTop();
-    scrollBar->setScrollHeight(height);
     scrollBar->setVisible(!getItemList().empty());
 }
 

@@ -140,7 +140,6 @@ void DailySignScene::addCalendar()
     dailySignBoxLayer = grid;
     dailySignBoxLayer->setOnShortPressed([this](int index) { onGridPressed(index); });
     dailySignBoxLayer->setTouchEnabledForWhile(false);
-    childOf<VerticalScrollBar>(frame, SCROLL_BAR)->setScrollHeight(dailySignBoxLayer->getContentSize().height);
 
     enterAnimationCallback = [this] {
         dailySignBoxLayer->setTouchEnabledForWhile(true);

@@ -207,7 +207,6 @@ void MultiplayLobbyLayer::setupList(TabIndex index, const std::vector<relay::Roo
     }
     tab.isEmpty = rows.empty();
     tab.list->setupList(std::move(rows), true);
-    childOf<VerticalScrollBar>(tab.container, BAR)->setScrollHeight(tab.list->getScrollContentSize().height);
 }
 
 std::vector<MultiplayRoomItemNode*> MultiplayLobbyLayer::getRows() const

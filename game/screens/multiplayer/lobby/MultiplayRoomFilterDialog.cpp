@@ -77,7 +77,6 @@ Ref<Node> MultiplayRoomFilterDialog::setupContent(LayoutLoader*)
     scroll->getScrollLayer()->addChild(page);
     scroll->setScrollSize({ scroll->getContentSize().width, height });
     scroll->scrollToTop();
-    childOf<VerticalScrollBar>(frame->child(SCROLL), 2)->setScrollHeight(height);
     return frame;
 }
 

@@ -70,7 +70,6 @@ Ref<Node> OptionDialog::setupContent(LayoutLoader*)
     const auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
     list->setupList(std::move(rows), true);
-    childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     setWillDismissCallback([list = list.get()] { list->setVisible(false); });
     return content;
 }

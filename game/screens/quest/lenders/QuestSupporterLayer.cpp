@@ -145,7 +145,6 @@ void QuestSupporterLayer::buildContent()
 void QuestSupporterLayer::buildList()
 {
     auto* scroll = childOf<FastScrollView>(root->child(LIST), 1);
-    scrollBar = childOf<VerticalScrollBar>(root->child(LIST), 2);
     const auto menu = MenuListLayer::create(token);
     list = menu;
     list->setupScroll(scroll);
@@ -207,7 +206,6 @@ void QuestSupporterLayer::relayout()
         nodes.push_back(getRow(supporter));
     root->child(NO_ROWS)->setVisible(nodes.empty());
     list->setupList(std::move(nodes), true);
-    scrollBar->setScrollHeight(list->getScrollContentSize().height);
 }
 
 Ref<SupporterRow> QuestSupporterLayer::getRow(const std::shared_ptr<QuestSupporter>& supporter)

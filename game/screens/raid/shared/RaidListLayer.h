@@ -46,7 +46,6 @@ public:
         view.getScrollLayer()->addChild(this);
         this->fitScrollSize();
         view.scrollToTop();
-        bar.setScrollHeight(this->getContentSize().height);
         bar.setVisible(!this->items.empty());
         if (this->items.empty())
             addNotice(tableText(emptyNoticeKey), view.getContentSize().center());

@@ -123,7 +123,6 @@ void FriendRequestFromDavoziDialog::showUsers(const AssetToken& granted)
     const auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(panel->child(LIST), SCROLL_VIEW));
     list->setupList(std::move(rows), true);
-    childOf<VerticalScrollBar>(panel->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
 }
 
 void FriendRequestFromDavoziDialog::onFriendRequestDavoziYes()

@@ -55,8 +55,6 @@ bool PlayerList::init(const AssetToken& granted, ModalLayer& owner, Resources::L
 
 void PlayerList::buildList()
 {
-    Node* container = root->child(LIST);
-    scrollBar = childOf<VerticalScrollBar>(container, SCROLL_BAR);
     const auto menu = MenuListLayer::create(token);
     list = menu;
     list->setupScroll(getListView());
@@ -116,7 +114,6 @@ void PlayerList::fillList(const std::vector<Player>& players, const std::string&
     if (nodes.empty() && !emptyText.empty())
         nodes.push_back(createEmptyText(token, emptyText));
     list->setupList(std::move(nodes), true);
-    scrollBar->setScrollHeight(list->getScrollContentSize().height);
     if (std::exchange(returnsToPlace, false))
         place.restore(*getListView());
 }

@@ -10,7 +10,6 @@ namespace korvan {
 
 class MenuListLayer;
 class ModalLayer;
-class VerticalScrollBar;
 
 // What the screens of friends and of requests share: the header, the list, its renewal from the server and the way out.
 //
@@ -58,7 +57,6 @@ private:
     ModalLayer* screen = nullptr;
     LayoutLoaderNode* root = nullptr;
     MenuListLayer* list = nullptr;
-    VerticalScrollBar* scrollBar = nullptr;
     std::vector<engine::Ref<FriendInfoNode>> rows; // used again for each new list
     int showCount = 0;
     float lastPlace = 0;

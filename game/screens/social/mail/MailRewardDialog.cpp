@@ -137,7 +137,6 @@ Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)
     const auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
     list->setupList(std::move(rows), true);
-    childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     return content;
 }
 

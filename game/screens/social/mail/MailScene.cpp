@@ -108,7 +108,6 @@ void MailScene::buildContent()
     root->child(EMPTY)->setVisible(false);
     for (const int button : { READ_ALL, ALL_READ })
         root->child<Button>(button)->addTapHandler([this] { onReadAllPressed(); });
-    scrollBar = childOf<VerticalScrollBar>(root->child(LIST), SCROLL_BAR);
 }
 
 void MailScene::leave()
@@ -163,7 +162,6 @@ void MailScene::listMail(const std::vector<MailPtr>& mails)
     keepPlace(*getListView(), [&] { makeList(mails); });
     if (isFirst)
         getListView()->scrollToTop();
-    scrollBar->setScrollHeight(list->getContentSize().height);
     root->child(EMPTY)->setVisible(mails.empty());
     updateUnreadCount();
 }

@@ -77,7 +77,6 @@ void MailViewerDialog::showBody(const std::string& text)
     view->getScrollLayer()->addChild(label);
     view->setScrollSize({ width, height + 2 * MARGIN });
     view->scrollToTop();
-    childOf<VerticalScrollBar>(content->child(BODY), SCROLL_BAR)->setScrollHeight(height + 2 * MARGIN);
 }
 
 void MailViewerDialog::onEnter()

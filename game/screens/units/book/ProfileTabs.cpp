@@ -116,7 +116,6 @@ void ProfileTabs::select(ACTIVE_TAB tab)
     tabs[tab]->setPositionY(height - tabs[tab]->getContentSize().height);
     scrollView->setScrollSize({ window.width, height });
     scrollView->scrollToTop();
-    childOf<VerticalScrollBar>(root->child(SCROLL), BAR)->setScrollHeight(height);
 }
 
 bool ProfileTabs::selectAt(Point location)

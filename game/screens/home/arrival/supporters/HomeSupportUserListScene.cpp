@@ -54,7 +54,6 @@ bool HomeSupportUserListScene::init(const AssetToken& token)
     auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(root->child(LIST), SCROLL));
     list->setupList(createRows(token), true);
-    childOf<VerticalScrollBar>(root->child(LIST), BAR)->setScrollHeight(list->getScrollContentSize().height);
     listLayer = list;
     return true;
 }
