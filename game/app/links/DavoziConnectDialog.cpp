@@ -3,7 +3,6 @@
 #include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -42,9 +41,7 @@ void DavoziConnectDialog::onHelpClicked()
     if (isDismissing)
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    auto page = WebViewLayer::create(nullptr);
-    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + "web/html/davozi_help.html");
-    page->show();
+    WebViewLayer::showPath(nullptr, "web/html/davozi_help.html");
 }
 
 }

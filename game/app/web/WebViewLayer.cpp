@@ -8,6 +8,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
+#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/ui/ScreenResolution.h"
@@ -47,6 +48,30 @@ Ref<Sprite> createAlongTop(const AssetToken& token, Resources::Image image, int 
     return sprite;
 }
 
+}
+
+Ref<WebViewLayer> WebViewLayer::showPage(const AssetToken& token, ContentType type, ReferrerType from)
+{
+    auto page = create(token);
+    page->setContentType(type, from);
+    page->show();
+    return page;
+}
+
+Ref<WebViewLayer> WebViewLayer::showNews(const AssetToken& token, const std::string& id, ReferrerType from)
+{
+    auto page = create(token);
+    page->setNewsDetailUrl(id, from);
+    page->show();
+    return page;
+}
+
+Ref<WebViewLayer> WebViewLayer::showPath(const AssetToken& token, const std::string& path)
+{
+    auto page = create(token);
+    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + path);
+    page->show();
+    return page;
 }
 
 void WebViewLayer::getRequiredAssets(AssetNames& files)

@@ -14,9 +14,7 @@ class HeaderNode;
 // Frames a page that the host's own web view shows: a header with a close button, the player's request headers, and
 // the commands by which the page reaches into the game. Its files are in the package, so the token may be null.
 //
-//     auto page = WebViewLayer::create(token);
-//     page->setContentType(WebViewLayer::NEWS, WebViewLayer::MENU);
-//     page->show();
+//     WebViewLayer::showPage(token, WebViewLayer::MULTI_HELP);
 class WebViewLayer : public ModalLayer {
 public:
     enum ContentType : int {
@@ -51,6 +49,11 @@ public:
     };
 
     static engine::Ref<WebViewLayer> create(const AssetToken& token) { return engine::create<WebViewLayer>(token); }
+    // Over the running scene: one of the game's own pages, a piece of news, or a path of the content server.
+    static engine::Ref<WebViewLayer> showPage(const AssetToken& token, ContentType type, ReferrerType from = OTHER);
+    static engine::Ref<WebViewLayer> showNews(const AssetToken& token, const std::string& id, ReferrerType from);
+    static engine::Ref<WebViewLayer> showPath(const AssetToken& token, const std::string& path);
+
     static void getRequiredAssets(AssetNames& files);
     // For a page that may play the units' gacha voices.
     static void getRequiredContentAssets(AssetNames& files);

@@ -83,9 +83,7 @@ bool RentalUnitScene::init(const AssetToken& granted)
     });
     root->child<Button>(HELP)->addTapHandler([this] {
         MenuSound::play(MenuSound::DECIDE01);
-        const auto page = WebViewLayer::create(token);
-        page->setContentType(WebViewLayer::RENTAL_UNIT_HELP);
-        page->show();
+        WebViewLayer::showPage(token, WebViewLayer::RENTAL_UNIT_HELP);
     });
     for (const RentalUnitType type : RENTAL_SLOTS)
         addSlot(type);

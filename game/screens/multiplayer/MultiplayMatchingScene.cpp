@@ -207,9 +207,7 @@ void MultiplayMatchingScene::showDisconnectDialog()
 
 void MultiplayMatchingScene::showHelp()
 {
-    const auto page = WebViewLayer::create(token);
-    page->setContentType(WebViewLayer::MULTI_HELP);
-    page->show();
+    WebViewLayer::showPage(token, WebViewLayer::MULTI_HELP);
 }
 
 void MultiplayMatchingScene::showFilterDialog()

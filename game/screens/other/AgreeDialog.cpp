@@ -18,9 +18,7 @@ constexpr int FIRST_TEXTS[] = { 17, 12, 5, 14 };
 void openPage(WebViewLayer::ContentType type)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    auto page = WebViewLayer::create(nullptr);
-    page->setContentType(type);
-    page->show();
+    WebViewLayer::showPage(nullptr, type);
 }
 
 }

@@ -40,9 +40,7 @@ Ref<Node> AgreeRenewDialog::setupContent(LayoutLoader*)
 void AgreeRenewDialog::onUserAgreementPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    auto page = WebViewLayer::create(nullptr);
-    page->setContentType(WebViewLayer::GEM);
-    page->show();
+    WebViewLayer::showPage(nullptr, WebViewLayer::GEM);
 }
 
 }

@@ -163,9 +163,7 @@ void OtherMenuLayer::openDialog()
 template <int page, int referrer>
 void OtherMenuLayer::openPage()
 {
-    auto web = WebViewLayer::create(token);
-    web->setContentType(WebViewLayer::ContentType(page), WebViewLayer::ReferrerType(referrer));
-    web->show();
+    WebViewLayer::showPage(token, WebViewLayer::ContentType(page), WebViewLayer::ReferrerType(referrer));
 }
 
 void OtherMenuLayer::openInvitation()

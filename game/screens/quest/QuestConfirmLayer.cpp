@@ -12,7 +12,6 @@
 #include "game/master/quests/access/DeckRules.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/master/tutorial/TutorialType.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
@@ -274,12 +273,10 @@ void QuestConfirmLayer::onHelpClicked()
     if (pending.lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(pending.token);
     if (pending.isTrainingMode)
-        page->setContentType(WebViewLayer::TRAINING_MODE_HELP);
+        WebViewLayer::showPage(pending.token, WebViewLayer::TRAINING_MODE_HELP);
     else
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + DeckRules::of(*pending.choice.quest).helpPath);
-    page->show();
+        WebViewLayer::showPath(pending.token, DeckRules::of(*pending.choice.quest).helpPath);
 }
 
 void QuestConfirmLayer::onStartPressed()

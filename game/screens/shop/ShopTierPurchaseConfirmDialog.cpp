@@ -84,10 +84,8 @@ void ShopTierPurchaseConfirmDialog::onNewsButtonPressed()
     if (newsId.empty() || std::exchange(isButtonLocked, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(newsId, WebViewLayer::PURCHASE_CONFIRM);
-    page->setOnDismissedCallback(whileAlive(this, [this] { isButtonLocked = false; }));
-    page->show();
+    WebViewLayer::showNews(token, newsId, WebViewLayer::PURCHASE_CONFIRM)
+        ->setOnDismissedCallback(whileAlive(this, [this] { isButtonLocked = false; }));
 }
 
 }

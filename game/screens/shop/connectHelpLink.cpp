@@ -17,9 +17,7 @@ void connectHelpLink(LayoutLoaderNode& layout, const AssetToken& token, const He
     }
     button->addTapHandler([token, page = link.page] {
         MenuSound::play(MenuSound::DECIDE01);
-        const auto layer = WebViewLayer::create(token);
-        layer->setContentType(page);
-        layer->show();
+        WebViewLayer::showPage(token, page);
     });
 }
 

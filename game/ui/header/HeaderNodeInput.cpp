@@ -3,7 +3,6 @@
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/DoubleTapCover.h"
 #include "game/ui/header/HeaderNode.h"
@@ -44,9 +43,7 @@ void prepareTicketPage(const std::function<void(AssetToken)>& show)
 
 void showPage(const AssetToken& token, const std::string& path)
 {
-    auto page = WebViewLayer::create(token);
-    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + path);
-    page->show();
+    WebViewLayer::showPath(token, path);
 }
 
 void showPageOfHeldTicket(const AssetToken& token)

@@ -6,7 +6,6 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/owned/Unit2.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/showRecordedParty.h"
@@ -69,10 +68,7 @@ void showDuelHelp(const AssetToken& token, const std::string& eventId, std::func
 {
     MenuSound::play(MenuSound::DECIDE01);
     const auto event = getNamed<DeathPartyMaster>(eventId);
-    const auto page = WebViewLayer::create(token);
-    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + (event ? event->getHelpPath() : ""));
-    page->setOnDismissedCallback(std::move(onClosed));
-    page->show();
+    WebViewLayer::showPath(token, event ? event->getHelpPath() : "")->setOnDismissedCallback(std::move(onClosed));
 }
 
 }

@@ -9,7 +9,6 @@
 #include "game/master/events/invasions/InvasionSectionMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/story/SectionMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/quest/sectionPage.h"
 #include "game/ui/ScreenResolution.h"
@@ -131,9 +130,7 @@ void SimpleInvasionLayer::setUpButtons()
             invasion && Schedule::canPlay(invasion->getDisplayScheduleIds()) && !invasion->getHelpPath().empty());
     panel->child<Button>(HELP_BUTTON)->addTapHandler([this] {
         MenuSound::play(MenuSound::DECIDE01);
-        const auto page = WebViewLayer::create(token);
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + invasion->getHelpPath());
-        page->show();
+        WebViewLayer::showPath(token, invasion->getHelpPath());
     });
 }
 

@@ -254,10 +254,7 @@ void EventPointRewardListDialog::onSelected(int index)
 void EventPointRewardListDialog::openNews()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(getCampaign()->getNewsID(), WebViewLayer::OTHER);
-    page->show();
-    news = page;
+    news = WebViewLayer::showNews(token, getCampaign()->getNewsID(), WebViewLayer::OTHER);
 }
 
 // What it has opened goes with it.

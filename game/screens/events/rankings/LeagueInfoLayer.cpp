@@ -86,9 +86,7 @@ bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<League
     auto* layout = addLayout(*this, token, Resources::Layout::RankingLeagueinfo);
     layout->child<Button>(HELP)->addTapHandler([token] {
         MenuSound::play(MenuSound::DECIDE01);
-        const auto page = WebViewLayer::create(token);
-        page->setContentType(WebViewLayer::LEAGUE_HELP);
-        page->show();
+        WebViewLayer::showPage(token, WebViewLayer::LEAGUE_HELP);
     });
 
     const auto write = [&](int tag, const std::string& text) { layout->child<Label>(tag)->setString(text); };

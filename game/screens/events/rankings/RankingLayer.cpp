@@ -334,9 +334,7 @@ void RankingLayer::openLeagueNews() const
     if (!season || season->getNewsID().empty())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(season->getNewsID(), WebViewLayer::OTHER);
-    page->show();
+    WebViewLayer::showNews(token, season->getNewsID(), WebViewLayer::OTHER);
 }
 
 }

@@ -7,7 +7,6 @@
 #include "game/base/NumberUtil.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/units/UnitMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/events/RankingScene.h"
 #include "game/screens/results/BikeRankingResultRankNode.h"
@@ -158,9 +157,7 @@ void SimpleRankingLayer::showRows(const Entries& entries)
 void SimpleRankingLayer::openHelp() const
 {
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + ranking->getHelpPath());
-    page->show();
+    WebViewLayer::showPath(token, ranking->getHelpPath());
 }
 
 void SimpleRankingLayer::slideIn()

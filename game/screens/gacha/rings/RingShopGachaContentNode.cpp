@@ -116,10 +116,8 @@ void RingShopGachaContentNode::openInfo()
     if (gacha->getNewsId().empty() || isInfoOpen || isUnderMaintenance || !shop || shop->getIsGachaProcess())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(gacha->getNewsId(), WebViewLayer::GACHA_DETAIL);
-    page->setOnDismissedCallback(whileAlive(this, [this] { isInfoOpen = false; }));
-    page->show();
+    WebViewLayer::showNews(token, gacha->getNewsId(), WebViewLayer::GACHA_DETAIL)
+        ->setOnDismissedCallback(whileAlive(this, [this] { isInfoOpen = false; }));
     isInfoOpen = true;
 }
 

@@ -5,7 +5,6 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/rings/RingShopMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/widgets/RichLabel.h"
 
@@ -48,9 +47,7 @@ void RingShopUtil::listenForHelp(Node& button, const AssetToken& token, const st
         const auto shop = RingShopMaster::get(ringShopId);
         if (!shop)
             return;
-        const auto page = WebViewLayer::create(token);
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + shop->getHelpPath());
-        page->show();
+        WebViewLayer::showPath(token, shop->getHelpPath());
     });
 }
 

@@ -8,7 +8,6 @@
 #include "game/master/gacha/GachaUtil.h"
 #include "game/master/gacha/ScratchInformationMaster.h"
 #include "game/master/gacha/ScratchMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/gacha/scratching/GachaScratchContentNode.h"
 #include "game/ui/header/HeaderNode.h"
@@ -121,12 +120,10 @@ void GachaScratchDetailScene::onScratchInfoButton()
     scheduleOnce("allowBackKey", BACK_KEY_REST_SECONDS, [this] { setIsAndroidBackKeyEnabled(true); });
     MenuSound::play(MenuSound::DECIDE01);
 
-    const auto page = WebViewLayer::create(token);
     if (information->getLink() == NEWS)
-        page->setNewsDetailUrl(information->getNewsId(), WebViewLayer::GACHA_DETAIL);
+        WebViewLayer::showNews(token, information->getNewsId(), WebViewLayer::GACHA_DETAIL);
     else
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + information->getPath());
-    page->show();
+        WebViewLayer::showPath(token, information->getPath());
 }
 
 }

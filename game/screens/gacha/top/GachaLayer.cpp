@@ -229,10 +229,8 @@ void GachaLayer::showMoreDetailInfoView()
     if (gacha->getNewsId().empty() || MaintenanceManager::getInstance()->isThisGachaUnderMaintenance(gacha->getID()))
         return events->notify(GachaEvent::DISMISS_MORE_DETAIL_VIEW);
     getCurrentPage()->setDetailViewOpen(true);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(gacha->getNewsId(), WebViewLayer::GACHA_DETAIL);
-    page->setOnDismissedCallback([loop = events] { loop->notify(GachaEvent::DISMISS_MORE_DETAIL_VIEW); });
-    page->show();
+    WebViewLayer::showNews(token, gacha->getNewsId(), WebViewLayer::GACHA_DETAIL)
+        ->setOnDismissedCallback([loop = events] { loop->notify(GachaEvent::DISMISS_MORE_DETAIL_VIEW); });
     events->notify(GachaEvent::WAIT_TO_DISMISS_MORE_DETAIL_VIEW);
 }
 

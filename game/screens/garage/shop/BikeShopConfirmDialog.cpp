@@ -59,10 +59,9 @@ void BikeShopConfirmDialog::showLaw()
     if (isDismissing || std::exchange(isReading, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setContentType(WebViewLayer::SPECIFIED_COMMERCE);
-    page->setOnDismissedCallback(whileAlive(this, [this] { isReading = false; }));
-    page->show();
+    WebViewLayer::showPage(token, WebViewLayer::SPECIFIED_COMMERCE)->setOnDismissedCallback(whileAlive(this, [this] {
+        isReading = false;
+    }));
 }
 
 }

@@ -66,9 +66,7 @@ void BikeShopUtil::setUpNewsButton(const AssetToken& token, Button& button)
     button.setZoomOnTouchDown(false);
     button.addTapHandler([token, newsId] {
         MenuSound::play(MenuSound::DECIDE01);
-        const auto page = WebViewLayer::create(token);
-        page->setNewsDetailUrl(newsId, WebViewLayer::BIKE_SHOP);
-        page->show();
+        WebViewLayer::showNews(token, newsId, WebViewLayer::BIKE_SHOP);
     });
 }
 

@@ -88,10 +88,7 @@ void BikeDismantleConfirmDialog::showHelp()
 {
     if (lock.isHeld())
         return;
-    const auto page = WebViewLayer::create(token);
-    page->setContentType(WebViewLayer::BIKE_RECYCLE_HELP);
-    page->setOnDismissedCallback(lock.hold());
-    page->show();
+    WebViewLayer::showPage(token, WebViewLayer::BIKE_RECYCLE_HELP)->setOnDismissedCallback(lock.hold());
 }
 
 void BikeDismantleConfirmDialog::askAgain()

@@ -70,10 +70,8 @@ bool hasNewsPage(HomeScene&)
 
 void showNews(HomeScene& scene, Done done)
 {
-    auto page = WebViewLayer::create(scene.getAssetToken());
-    page->setContentType(WebViewLayer::NEWS, WebViewLayer::START);
-    page->setOnWillDismissCallback(done);
-    page->show();
+    WebViewLayer::showPage(scene.getAssetToken(), WebViewLayer::NEWS, WebViewLayer::START)
+        ->setOnWillDismissCallback(done);
 }
 
 bool hasSupportedOthers(HomeScene&)

@@ -9,9 +9,7 @@ namespace korvan {
 inline void openMigrationHelp(const AssetToken& token)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setContentType(WebViewLayer::MIGRATION, WebViewLayer::OTHER);
-    page->show();
+    WebViewLayer::showPage(token, WebViewLayer::MIGRATION, WebViewLayer::OTHER);
 }
 
 }

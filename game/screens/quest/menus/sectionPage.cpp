@@ -2,7 +2,6 @@
 
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/events/invasions/InvasionSectionMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/userdata/clock/Schedule.h"
 
@@ -26,12 +25,10 @@ bool hasSectionPage(const InvasionSectionMaster* information)
 void openSectionPage(const AssetToken& token, const InvasionSectionMaster& information)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
     if (information.getLink() == InvasionSectionMaster::INVASION_LINK_TYPE_NEWS)
-        page->setNewsDetailUrl(information.getNewsId(), WebViewLayer::KOURIN);
+        WebViewLayer::showNews(token, information.getNewsId(), WebViewLayer::KOURIN);
     else
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + information.getInfoPath());
-    page->show();
+        WebViewLayer::showPath(token, information.getInfoPath());
 }
 
 }

@@ -11,7 +11,6 @@
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/master/raids/RaidIdeaMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/home/HomeScene.h"
@@ -421,10 +420,7 @@ void RaidEventLayer::goToHelp()
     if (!idea || std::exchange(isBusy, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + idea->getHelpHtmlPath());
-    page->setOnDismissedCallback(comeBack());
-    page->show();
+    WebViewLayer::showPath(token, idea->getHelpHtmlPath())->setOnDismissedCallback(comeBack());
 }
 
 void RaidEventLayer::showRecoverDialog()

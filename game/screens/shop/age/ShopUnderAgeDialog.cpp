@@ -32,9 +32,7 @@ Ref<Node> ShopUnderAgeDialog::setupContent(LayoutLoader*)
     miniButton = layout->child<Button>(HELP);
     miniButton->addTapHandler([this] {
         MenuSound::play(MenuSound::DECIDE01);
-        const auto page = WebViewLayer::create(token);
-        page->setContentType(WebViewLayer::SPECIFIED_COMMERCE);
-        page->show();
+        WebViewLayer::showPage(token, WebViewLayer::SPECIFIED_COMMERCE);
     });
     return layout;
 }

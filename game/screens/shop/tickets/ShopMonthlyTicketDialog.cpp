@@ -185,9 +185,7 @@ void ShopMonthlyTicketDialog::showPage(int contentType)
     if (getWillDismiss())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setContentType(WebViewLayer::ContentType(contentType));
-    page->show();
+    WebViewLayer::showPage(token, WebViewLayer::ContentType(contentType));
 }
 
 void ShopMonthlyTicketDialog::onRefreshSelected()

@@ -131,9 +131,7 @@ void ShopMonthlyTicketListNode::openInfo()
     if (itemDisabled || !isUsable() || master->getNewsId().empty())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(master->getNewsId(), WebViewLayer::MONTHLY_TICKET);
-    page->show();
+    WebViewLayer::showNews(token, master->getNewsId(), WebViewLayer::MONTHLY_TICKET);
 }
 
 }

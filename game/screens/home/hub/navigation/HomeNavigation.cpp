@@ -153,9 +153,7 @@ void HomeNavigation::pressBanner(const HomeBannerMaster& banner)
     if (banner.getLink() == HomeBannerMaster::LinkType::GACHA)
         return moveToGacha(banner.getGachaId());
 
-    auto page = WebViewLayer::create(board.token);
-    page->setNewsDetailUrl(banner.getNewsId(), WebViewLayer::SIGNAGE);
-    page->show();
+    WebViewLayer::showNews(board.token, banner.getNewsId(), WebViewLayer::SIGNAGE);
 }
 
 // Quests
