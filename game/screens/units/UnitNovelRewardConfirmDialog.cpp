@@ -8,7 +8,7 @@
 #include "game/screens/units/stories/storyRewards.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/player/UnitNovelBook.h"
 
 namespace korvan {

@@ -74,14 +74,12 @@ AbilityInfoNode::AbilityInfoNode(const AssetToken& token, UnitCounts unitCounts,
     : token(token)
     , unitCounts(std::move(unitCounts))
     , isFriend(isFriend)
-    , layout(loadLayout(token, Resources::Layout::AbilityInfo))
+    , layout(addLayout(*this, token, Resources::Layout::AbilityInfo))
     , materials(layout->child(MATERIALS))
     , materialHome(materials->getPosition())
 {
     setCascadeOpacityEnabled(true);
-    setContentSize(layout->getContentSize());
     layout->setPositionX(layout->getPositionX() - ScreenResolution::getOffsetXForSuperWideScreen());
-    addChild(layout);
     addMaterialFrames();
 
     const std::string note =

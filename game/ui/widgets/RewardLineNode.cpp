@@ -26,8 +26,7 @@ bool RewardLineNode::init(const AssetToken& granted, const Look& look, RewardLin
 {
     token = granted;
     line = std::move(shown);
-    addChild(layout = loadLayout(token, look.layout));
-    setContentSize(layout->getContentSize());
+    layout = addLayout(*this, token, look.layout);
     layout->child<Label>(NAME)->setString(line.name);
     const std::string count =
         look.groupsDigits ? NumberUtil::getNumberStringWithCommas(line.count) : std::to_string(line.count);

@@ -46,13 +46,12 @@ void BikeBuffNode::getRequiredAssets(AssetNames& names)
 bool BikeBuffNode::init(const AssetToken& assetToken)
 {
     token = assetToken;
-    auto* root = addLayout(*this, token, Resources::Layout::QuestBattleEnhance);
-    content = root;
-    icon = root->child<Sprite>(ICON);
-    elementBadge = root->child<Sprite>(ELEMENT);
-    arrow = root->child<Sprite>(ARROW);
-    periodLabel = root->child<Label>(PERIOD);
-    ratioLabel = root->child<Label>(RATIO);
+    content = addLayout(*this, token, Resources::Layout::QuestBattleEnhance);
+    icon = content->child<Sprite>(ICON);
+    elementBadge = content->child<Sprite>(ELEMENT);
+    arrow = content->child<Sprite>(ARROW);
+    periodLabel = content->child<Label>(PERIOD);
+    ratioLabel = content->child<Label>(RATIO);
     content->setVisible(false);
     setCascadeOpacityEnabled(true);
     return true;

@@ -12,6 +12,8 @@ class Sprite;
 
 namespace korvan {
 
+class LayoutLoaderNode;
+
 // The icon of one buff. It starts empty, and changes only the parts in which a new look differs from the last.
 class BikeBuffNode : public engine::Node {
 public:
@@ -39,7 +41,7 @@ private:
     AssetToken token;
     std::optional<BuffLook> shown;
     std::shared_ptr<BikeBuff> currentBuff;
-    Node* content = nullptr;
+    LayoutLoaderNode* content = nullptr;
     engine::Sprite* icon = nullptr;
     engine::Sprite* elementBadge = nullptr;
     engine::Sprite* arrow = nullptr;

@@ -36,10 +36,8 @@ void EnvelopeDesk::getRequiredAssets(AssetNames& files)
 EnvelopeDesk::EnvelopeDesk(AssetToken granted, std::function<void()> onCleared)
     : token(std::move(granted))
     , onCleared(std::move(onCleared))
-    , layout(loadLayout(token, Resources::Layout::LotteryDirection))
+    , layout(addScreenLayout(*this, token, Resources::Layout::LotteryDirection))
 {
-    layout->updateOffset();
-    addChild(layout);
     for (const RarityLook& look : RARITY_LOOKS)
         layout->child(look.envelopeTag)->setVisible(false);
     home = layout->child(RARITY_LOOKS[0].envelopeTag)->getPosition();

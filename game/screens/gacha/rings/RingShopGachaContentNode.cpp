@@ -52,12 +52,10 @@ void RingShopGachaContentNode::getRequiredContentAssets(AssetNames& files, const
 RingShopGachaContentNode::RingShopGachaContentNode(AssetToken granted, std::shared_ptr<Gacha2> shown)
     : token(std::move(granted))
     , gacha(std::move(shown))
-    , layout(loadLayout(token, Resources::Layout::KakeraGachaContents))
+    , layout(addLayout(*this, token, Resources::Layout::KakeraGachaContents))
     , offer(getOffer(gacha))
     , isUnderMaintenance(MaintenanceManager::getInstance()->isThisGachaUnderMaintenance(gacha->getID()))
 {
-    setContentSize(layout->getContentSize());
-    addChild(layout);
     layout->child<Label>(DESCRIPTION)->setString(gacha->getDescription());
     layout->child<Sprite>(BANNER)->initWithFile(assetPath(token, gacha->getImagePath()));
     layout->child<Sprite>(FOLDER)->initWithFile(assetPath(token, gacha->getFolderImagePath()));

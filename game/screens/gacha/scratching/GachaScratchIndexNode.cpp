@@ -51,11 +51,9 @@ GachaScratchIndexNode::GachaScratchIndexNode(AssetToken granted, Cell shown, con
     : token(std::move(granted))
     , cell(std::move(shown))
     , kind(kind)
-    , layout(loadLayout(token, kind.layout))
+    , layout(addLayout(*this, token, kind.layout))
 {
     setCascadeOpacityEnabled(true);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
     show(CLOSED);
     updateIndexNode();
 }

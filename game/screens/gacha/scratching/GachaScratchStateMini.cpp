@@ -31,11 +31,9 @@ void GachaScratchStateMini::getRequiredContentAssets(AssetNames& files, const st
 GachaScratchStateMini::GachaScratchStateMini(AssetToken granted, std::string id)
     : token(std::move(granted))
     , scratchMasterId(std::move(id))
-    , layout(loadLayout(token, Resources::Layout::LotteryScratchMini))
+    , layout(addLayout(*this, token, Resources::Layout::LotteryScratchMini))
 {
     setCascadeOpacityEnabled(true);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
     setScratchInfoVisibility(false);
 }
 

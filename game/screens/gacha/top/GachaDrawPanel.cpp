@@ -57,12 +57,10 @@ void GachaDrawPanel::getRequiredAssets(AssetNames& files)
 GachaDrawPanel::GachaDrawPanel(AssetToken granted, GachaUiType type)
     : token(std::move(granted))
     , type(type)
-    , layout(loadLayout(token, Resources::Layout::LotteryButton))
+    , layout(addLayout(*this, token, Resources::Layout::LotteryButton))
 {
     setCascadeOpacityEnabled(true);
-    setContentSize(layout->getContentSize());
     setAnchorPoint(ANCHOR_CENTER);
-    addChild(layout);
     setVisible(false);
 }
 

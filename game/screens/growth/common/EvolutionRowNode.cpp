@@ -13,13 +13,11 @@ using namespace engine;
 
 EvolutionRowNode::EvolutionRowNode(const AssetToken& token, Resources::Layout name, Tags places)
     : token(token)
-    , layout(loadLayout(token, name))
+    , layout(addLayout(*this, token, name))
     , tags(places)
     , baseUnitNode(layout->child(tags.target))
 {
     setCascadeOpacityEnabled(true);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
     for (int index = 0; index < MOST_MATERIALS; ++index)
         materialThumbnails[index] = addThumbnail(layout->child(tags.firstMaterial + index));
 }

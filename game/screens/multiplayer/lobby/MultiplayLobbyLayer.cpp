@@ -18,7 +18,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/FastScrollView.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 

@@ -4,7 +4,7 @@
 #include "game/screens/other/options/OptionDialogPartsNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Davozi.h"
 

@@ -21,7 +21,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
 #include "game/ui/menu/MenuListLayer.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/friends/rentalSlots.h"
 #include "game/userdata/quests/QuestSupporter.h"

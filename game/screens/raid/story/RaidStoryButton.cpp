@@ -28,14 +28,11 @@ void RaidStoryButton::getRequiredAssets(AssetNames& files)
 bool RaidStoryButton::init(const AssetToken& token, const std::string& chapterMasterId, TapCallback onTapped)
 {
     chapterId = chapterMasterId;
-    const auto root = loadLayout(token,
+    layout = addLayout(*this, token,
         chapterId.empty() ? Resources::Layout::RaidChapterSelectButtonBoss
                           : Resources::Layout::RaidChapterSelectButton);
-    root->setCascadeOpacityEnabled(true);
+    layout->setCascadeOpacityEnabled(true);
     setCascadeOpacityEnabled(true);
-    setContentSize(root->getContentSize());
-    addChild(root);
-    layout = root;
 
     auto* caption = layout->child<Label>(CAPTION);
     if (const auto chapter = RaidStoryChapterMaster::get(chapterId))

@@ -104,11 +104,9 @@ int64_t totalBefore(const BikeScore* score, int group)
 }
 
 ScoreSheet::ScoreSheet(const AssetToken& token, Node& scene, const SceneParams& battle)
-    : layout(loadLayout(token, Resources::Layout::RankingResult01))
+    : layout(addScreenLayout(scene, token, Resources::Layout::RankingResult01, SHEET_Z))
     , score(battle.getShowRanking() ? battle.getBikeScore() : nullptr)
 {
-    layout->updateOffset();
-    scene.addChild(layout, SHEET_Z);
     for (const Group& group : GROUPS) {
         for (const int tag : group.parts)
             layout->child(tag)->setVisible(false);

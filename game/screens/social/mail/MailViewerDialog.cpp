@@ -8,7 +8,6 @@
 #include "game/screens/social/mail/fullPurses.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/mail/Mail.h"
 

@@ -27,12 +27,10 @@ void UnitProfileDetailItemNode::getRequiredAssets(AssetNames& files)
 }
 
 UnitProfileDetailItemNode::UnitProfileDetailItemNode(const AssetToken& token)
-    : layout(loadLayout(token, Resources::Layout::ListDictionaryUnitProfile))
+    : layout(addLayout(*this, token, Resources::Layout::ListDictionaryUnitProfile))
 {
     setCascadeOpacityEnabled(true);
     layout->setCascadeOpacityEnabled(true);
-    setContentSize(layout->getContentSize());
-    addChild(layout);
 }
 
 void UnitProfileDetailItemNode::setEntry(const Entry& newEntry)
