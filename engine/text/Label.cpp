@@ -128,8 +128,7 @@ Node* Label::getLetter(int index)
     letter->setColor(getColor());
     letter->setOpacity(getOpacity());
     placeLetter(index);
-    addChild(letter);
-    return letter;
+    return add(letter);
 }
 
 // A letter that was removed from the label is drawn as a plain one again.

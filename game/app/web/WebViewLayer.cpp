@@ -191,20 +191,16 @@ void WebViewLayer::showPageErrorDialog()
 
 void WebViewLayer::buildHeader()
 {
-    auto header = HeaderNode::create(token);
-    header->setBackVisibility(false);
-    header->setHomeVisibility(false);
-    header->setCloseVisibility(true);
-    header->setOnCloseButtonClicked([this] {
+    newsHeader = add(HeaderNode::create(token), HEADER);
+    newsHeader->setBackVisibility(false);
+    newsHeader->setHomeVisibility(false);
+    newsHeader->setCloseVisibility(true);
+    newsHeader->setOnCloseButtonClicked([this] {
         leave();
         return true;
     });
-    newsHeader = header;
 
-    auto ground = createAlongTop(token, Resources::Image::WebviewHeaderBg, 0);
-    headerImage = ground;
-    addChild(ground, HEADER_GROUND);
-    addChild(header, HEADER);
+    headerImage = add(createAlongTop(token, Resources::Image::WebviewHeaderBg, 0), HEADER_GROUND);
     addChild(createAlongTop(token, Resources::Image::WebviewHeaderLogo, getSideMargin()), HEADER);
 }
 

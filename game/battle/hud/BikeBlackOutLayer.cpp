@@ -15,12 +15,10 @@ constexpr float SCREENS_COVERED = 4; // each way, so that no camera move shows a
 
 bool BikeBlackOutLayer::init()
 {
-    const auto black = ColorLayer::create({ 0, 0, 0, 0 }, visibleSize() * SCREENS_COVERED);
-    black->setIgnoreAnchorForPosition(false);
-    black->setPosition(visibleSize().center());
-    black->setVisible(false);
-    addChild(black);
-    blackLayer = black;
+    blackLayer = add(ColorLayer::create({ 0, 0, 0, 0 }, visibleSize() * SCREENS_COVERED));
+    blackLayer->setIgnoreAnchorForPosition(false);
+    blackLayer->setPosition(visibleSize().center());
+    blackLayer->setVisible(false);
     return true;
 }
 

@@ -60,10 +60,8 @@ bool BikeDisplayNode::init(const AssetToken& token, const Skin& skin)
     setCascadeOpacityEnabled(true);
     setContentSize({ BikeNode::BIKENODE_SIZE_WIDTH, BikeNode::BIKENODE_SIZE_HEIGHT });
 
-    const auto picture = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::BikeShadow));
-    picture->setBlend(Blend::ERASE);
-    addChild(picture, 0);
-    shadow = picture;
+    shadow = add(AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::BikeShadow)));
+    shadow->setBlend(Blend::ERASE);
     visibleShadow(false, 1);
 
     const std::string ownSmoke = skin ? skin->getBikeQAVSmokePath1() : "";
@@ -87,8 +85,7 @@ void BikeDisplayNode::addPart(Kind kind, Ref<QAVNode> animation, Point place)
         return;
     animation->setPosition(place);
     animation->setCascadeOpacityEnabled(true);
-    addChild(animation, FIRST_PART_Z + kind);
-    parts[kind].animation = animation;
+    parts[kind].animation = add(animation, FIRST_PART_Z + kind);
 }
 
 void BikeDisplayNode::setUpdateRate(float bike, float heroine, float smoke, float accessory)

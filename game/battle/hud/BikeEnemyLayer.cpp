@@ -126,16 +126,13 @@ Sprite* BikeEnemyLayer::addPicture(Ref<Sprite> picture, float scaleX)
 {
     picture->setPosition(SPRITE_POSITION);
     picture->setScale(scaleX, 1);
-    shown.node->addChild(picture, UNIT_Z);
-    return picture;
+    return shown.node->add(picture, UNIT_Z);
 }
 
 void BikeEnemyLayer::addShadow()
 {
-    const auto shadow = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::BossShadow));
-    shadow->setPositionY(SHADOW_HEIGHT);
-    shown.node->addChild(shadow);
-    shown.shadow = shadow;
+    shown.shadow = shown.node->add(AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::BossShadow)));
+    shown.shadow->setPositionY(SHADOW_HEIGHT);
 }
 
 void BikeEnemyLayer::addCircle(Element element, int rarity)
@@ -143,8 +140,7 @@ void BikeEnemyLayer::addCircle(Element element, int rarity)
     if (const auto circle = createCircleNode(token, element, rarity)) {
         circle->setPosition(shown.sprite->getPosition());
         circle->setVisible(!shown.isCamouflaged);
-        shown.node->addChild(circle, CIRCLE_Z);
-        shown.circle = circle;
+        shown.circle = shown.node->add(circle, CIRCLE_Z);
     }
 }
 

@@ -202,12 +202,10 @@ void BikeFaceNode::showPicture(Group& group, const std::string& name)
     unitGroup.node->setVisible(&group == &unitGroup);
     afGroup.node->setVisible(&group == &afGroup);
     if (!group.button) {
-        const auto button = Button::create();
-        button->enableDoubleTapPrevension(false);
-        button->setPreferredSize(group.node->getContentSize());
-        button->setPosition(group.getCenter());
-        group.node->addChild(button, PICTURE_Z);
-        group.button = button;
+        group.button = group.node->add(Button::create(), PICTURE_Z);
+        group.button->enableDoubleTapPrevension(false);
+        group.button->setPreferredSize(group.node->getContentSize());
+        group.button->setPosition(group.getCenter());
     }
     if (std::exchange(group.picture, name) != name)
         group.button->setBackground(ControlState::Normal, createStretchedPicture(assetPath(token, name)));

@@ -97,8 +97,7 @@ void BikeFieldEffectLayer::addParticle(const std::string& path)
         return;
 
     emitter->setPosition(visibleSize().center());
-    addChild(emitter);
-    particle = emitter;
+    particle = add(emitter);
 }
 
 void BikeFieldEffectLayer::removeEffect()

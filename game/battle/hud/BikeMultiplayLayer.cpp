@@ -42,8 +42,7 @@ Label* BikeMultiplayLayer::addLine(const Ref<Label>& label, float y)
 {
     label->setAnchorPoint({ 0, 0.5f });
     label->setPosition({ LEFT, y });
-    addChild(label);
-    return label.get();
+    return add(label);
 }
 
 void BikeMultiplayLayer::updateLayer(float)

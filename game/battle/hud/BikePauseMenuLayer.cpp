@@ -85,28 +85,24 @@ BikePauseMenuLayer::~BikePauseMenuLayer()
 bool BikePauseMenuLayer::init(const AssetToken& assetToken, const std::string& riderKey)
 {
     token = assetToken;
-    const auto top = loadLayout(token, Resources::Layout::PauseTop);
-    topNode = top;
-    top->setPositionX((visibleSize().width - top->getContentSize().width) / 2);
-    for (const Ref<Node>& child : top->getChildren())
+    topNode = add(loadLayout(token, Resources::Layout::PauseTop), TOP);
+    topNode->setPositionX((visibleSize().width - topNode->getContentSize().width) / 2);
+    for (const Ref<Node>& child : topNode->getChildren())
         child->setVisible(false);
     if (ScreenResolution::homeIndicatorAreaExists()) {
         const float lift = BikeState::getInstance()->isRaidQuest() ? HINT_LIFT_IN_A_RAID : HINT_LIFT;
-        top->child(HINT)->setPositionY(top->child(HINT)->getPositionY() + lift);
+        topNode->child(HINT)->setPositionY(topNode->child(HINT)->getPositionY() + lift);
     }
-    addChild(top, TOP);
 
-    const auto right = MenuButton::loadPanel(token, Resources::Image::BattlePlay);
-    rightNode = right;
-    addChild(right, RIGHT);
+    rightNode = add(MenuButton::loadPanel(token, Resources::Image::BattlePlay), RIGHT);
     hud = std::make_unique<StillHud>(token, riderKey, *this);
-    unitStatus = std::make_unique<UnitStatusView>(token, *top);
+    unitStatus = std::make_unique<UnitStatusView>(token, *topNode);
 
     if (BikeState::getInstance()->isRaidQuest()) {
-        raidLists = std::make_unique<RaidPauseLists>(token, *top);
+        raidLists = std::make_unique<RaidPauseLists>(token, *topNode);
         scheduleUpdate();
     } else {
-        setupCounters(*top);
+        setupCounters(*topNode);
     }
     setupMenuButtons();
     setupTouchListener();

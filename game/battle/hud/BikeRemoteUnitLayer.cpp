@@ -78,9 +78,7 @@ void BikeRemoteUnitLayer::syncMultiSkillCutinQav()
 void BikeRemoteUnitLayer::showPicture(const std::string& picture)
 {
     removePicture();
-    const auto sprite = AssetFileUtils::getSprite(token, picture);
-    addChild(sprite, PICTURE_Z);
-    unitSprite = sprite;
+    unitSprite = add(AssetFileUtils::getSprite(token, picture), PICTURE_Z);
     syncMultiSkillCutinQav();
 }
 

@@ -87,13 +87,12 @@ bool BikeTutorialLayer::addSpotlight(const AssetToken& token, Point spot)
     const auto sprite = Sprite::create(assetPath(token, Resources::Image::NewTutorialShadow01));
     if (!sprite)
         return false;
-    spotlight = sprite;
-    sprite->setPosition(spot);
-    sprite->setOpacity(0);
-    addChild(sprite);
+    spotlight = add(sprite);
+    spotlight->setPosition(spot);
+    spotlight->setOpacity(0);
 
     // Four shades lie around it like the sails of a windmill.
-    const Rect hole = sprite->getBoundingBox();
+    const Rect hole = spotlight->getBoundingBox();
     const auto [width, height] = visibleSize();
     addShade({ 0, hole.minY(), hole.minX(), height - hole.minY() });
     addShade({ hole.minX(), hole.maxY(), width - hole.minX(), height - hole.maxY() });
@@ -119,21 +118,19 @@ void BikeTutorialLayer::addPicture(const AssetToken& token, const std::string& f
     const Ref<Node> node = file.ends_with(".qav") ? Ref<Node>(QAVNode::create(path)) : Sprite::create(path);
     if (!node)
         return;
-    picture = node;
-    node->setPosition(position);
-    node->setOpacity(0);
-    addChild(node);
+    picture = add(node);
+    picture->setPosition(position);
+    picture->setOpacity(0);
 }
 
 void BikeTutorialLayer::addMessage(const AssetToken& token, const std::string& text)
 {
     const auto label = Label::create();
-    message = label;
     label->setBitmapFont(assetPath(token, Resources::Font::UI));
     label->setHorizontalAlignment(HorizontalAlignment::Left);
     label->setString(text);
     label->setOpacity(0);
-    addChild(label);
+    message = add(label);
 }
 
 void BikeTutorialLayer::onEnter()

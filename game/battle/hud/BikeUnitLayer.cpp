@@ -214,15 +214,12 @@ BikeUnitLayer::Rank BikeUnitLayer::getRank(const BikeUnit& unit)
 void BikeUnitLayer::place(Figure& figure, Ref<Sprite> sprite, int z)
 {
     figure.remove();
-    const auto node = Node::create();
-    node->setCascadeOpacityEnabled(true);
-    node->setCascadeColorEnabled(true);
-    node->setPosition(getUnitBasePosition());
-    node->addChild(sprite, UNIT_Z);
-    sprite->setPosition(SPRITE_POSITION);
-    addChild(node, z);
-    figure.node = node;
-    figure.sprite = sprite;
+    figure.node = add(Node::create(), z);
+    figure.node->setCascadeOpacityEnabled(true);
+    figure.node->setCascadeColorEnabled(true);
+    figure.node->setPosition(getUnitBasePosition());
+    figure.sprite = figure.node->add(sprite, UNIT_Z);
+    figure.sprite->setPosition(SPRITE_POSITION);
 }
 
 void BikeUnitLayer::stepIn(Figure& figure, const std::string& picture)

@@ -76,8 +76,7 @@ Sprite* SoulGaugeNode::createGaugeEffectSpriteWithBlend(Color color, int z)
     overlay->setOpacity(0);
     overlay->setBlend(Blend::ADDITIVE);
     overlay->setVisible(false);
-    addChild(overlay, z);
-    return overlay;
+    return add(overlay, z);
 }
 
 void SoulGaugeNode::setValue(float value, float max, float seconds)
@@ -107,10 +106,8 @@ void SoulGaugeNode::playEffect(bool withIncrement)
     startFlash(255, actions::easeOut(actions::fadeOut(0.5f), 2));
     if (!withIncrement)
         return;
-    if (const auto made = increment ? nullptr : createEffect(token, Resources::QAV::TransformationBarIncrement)) {
-        increment = made;
-        addChild(made, INT_MAX);
-    }
+    if (const auto made = increment ? nullptr : createEffect(token, Resources::QAV::TransformationBarIncrement))
+        increment = add(made, INT_MAX);
     if (playLabel(increment, "effect", "show"))
         increment->setPositionX(getForegroundSprite()->getTextureRect().size.width);
 }

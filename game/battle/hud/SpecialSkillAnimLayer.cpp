@@ -112,10 +112,8 @@ void SpecialSkillAnimLayer::startSkillCutIn(
     isBigPicture = actor.isBigPicture;
     isEnemySide = actor.isEnemy;
 
-    const auto picture = AssetFileUtils::getSprite(token, actor.picture);
-    picture->setVisible(false);
-    addChild(picture, PICTURE_Z);
-    pictureSprite = picture;
+    pictureSprite = add(AssetFileUtils::getSprite(token, actor.picture), PICTURE_Z);
+    pictureSprite->setVisible(false);
 
     const auto end = [this, onEnd] {
         std::exchange(pictureSprite, nullptr)->removeFromParent();
@@ -160,8 +158,7 @@ void SpecialSkillAnimLayer::showSignboard(const Actor& actor)
         signboard->removeFromParent();
     const auto board = BikeKanban::create(token, actor.skillName, actor.element, actor.isEnemy, false);
     board->playEnterAnimation(actor.speak);
-    addChild(board, SIGNBOARD_Z);
-    signboard = board;
+    signboard = add(board, SIGNBOARD_Z);
 }
 
 void SpecialSkillAnimLayer::followCutIn()

@@ -128,9 +128,7 @@ Ref<QAVNode> BikeNode::createBikeQavAccessory(const AssetToken& token, const Ski
 bool BikeNode::init(const AssetToken& assets)
 {
     token = assets;
-    const auto node = Node::create();
-    addChild(node);
-    container = node;
+    container = add(Node::create());
 
     const auto& run = BikeState::getInstance()->getQuest();
     const QuestMaster* quest = run ? run->getQuestMaster().get() : nullptr;
@@ -175,20 +173,17 @@ void BikeNode::addEffects(const Skin& skin)
             effect = Node::create();
         effect->setPosition(placed[kind].second);
         effect->setVisible(false);
-        container->addChild(effect, FIRST_EFFECT_Z + kind);
-        effects[kind] = effect;
+        effects[kind] = container->add(effect, FIRST_EFFECT_Z + kind);
     }
 }
 
 void BikeNode::addDeathTimer()
 {
-    const auto label = Label::create();
-    label->setBitmapFont(assetPath(token, Resources::Font::NumDamage02));
-    label->setAnchorPoint({ 0.5, 0 });
-    label->setPositionY(BIKENODE_SIZE_HEIGHT);
-    label->setVisible(false);
-    addChild(label, DEATH_TIMER_Z);
-    deathTimerLabel = label;
+    deathTimerLabel = add(Label::create(), DEATH_TIMER_Z);
+    deathTimerLabel->setBitmapFont(assetPath(token, Resources::Font::NumDamage02));
+    deathTimerLabel->setAnchorPoint({ 0.5, 0 });
+    deathTimerLabel->setPositionY(BIKENODE_SIZE_HEIGHT);
+    deathTimerLabel->setVisible(false);
 }
 
 void BikeNode::updateBikeNode(float seconds)
@@ -288,10 +283,9 @@ void BikeNode::showPoisonEffect()
         return;
 
     if (!poisonSprite) {
-        const auto sprite = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::EffPoison));
-        sprite->setPosition(MIDDLE - Point(10, 0));
-        container->addChild(sprite, POISON_Z);
-        poisonSprite = sprite;
+        poisonSprite =
+            container->add(AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::EffPoison)), POISON_Z);
+        poisonSprite->setPosition(MIDDLE - Point(10, 0));
     }
     poisonSprite->setOpacity(0);
     poisonFade.start(poisonSprite,

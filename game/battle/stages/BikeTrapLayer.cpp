@@ -75,11 +75,8 @@ bool BikeTrapLayer::place(TrapMaster::Type type, Point cell, int parameter)
 
 void BikeTrapLayer::placeBird(TrapMaster::Type type, Point cell)
 {
-    if (!birds) {
-        const auto flock = make<PlumecrashFlock>(token, *effects);
-        addChild(flock, BIRDS_Z);
-        birds = flock;
-    }
+    if (!birds)
+        birds = add(make<PlumecrashFlock>(token, *effects), BIRDS_Z);
     birds->place(type, cell);
 }
 

@@ -37,11 +37,9 @@ Ref<Node> ReplaceConfirmDialog::setupContent(LayoutLoader*)
 
 LayoutLoaderNode& ReplaceConfirmDialog::openWindow(bool replaces)
 {
-    const auto root = loadLayout(token, replaces ? Resources::Layout::Modal06 : Resources::Layout::Modal05);
-    root->setAnchorPoint(ANCHOR_CENTER);
-    contentNode->addChild(root);
+    window = contentNode->add(loadLayout(token, replaces ? Resources::Layout::Modal06 : Resources::Layout::Modal05));
+    window->setAnchorPoint(ANCHOR_CENTER);
     setCloseButtonPosition(replaces ? CLOSE_OF_TWO : CLOSE_OF_ONE);
-    window = root;
     isFirstPanel = replaces;
     return *window;
 }

@@ -63,9 +63,7 @@ void DeathPartySectionMenuLayer::listSections()
 void DeathPartySectionMenuLayer::show()
 {
     QuestSectionMenuBaseLayer::show();
-    const auto status = SimpleDeathPartyLayer::create(token, duel);
-    statusLayer = status;
-    addChild(status);
+    statusLayer = add(SimpleDeathPartyLayer::create(token, duel));
     statusLayer->show();
 }
 

@@ -189,10 +189,8 @@ bool HomeScene::init(const AssetToken& token, const Args& args)
     buildScenery();
     buildBoard(args);
 
-    auto white = ColorLayer::create({ 255, 255, 255, 0 });
-    white->setVisible(false);
-    whiteLayer = white;
-    addChild(white, ZOrder::LOADING);
+    whiteLayer = add(ColorLayer::create({ 255, 255, 255, 0 }), ZOrder::LOADING);
+    whiteLayer->setVisible(false);
 
     auto* supporters = QuestSupporterRequestManager::getInstance();
     supporters->resume();
@@ -205,36 +203,28 @@ bool HomeScene::init(const AssetToken& token, const Args& args)
 void HomeScene::buildScenery()
 {
     removeChildByTag(BACKGROUND);
-    auto background = HomeBackgroundLayer::create(assetToken);
-    bgLayer = background;
-    addChild(background, BACKGROUND_Z, BACKGROUND);
+    bgLayer = add(HomeBackgroundLayer::create(assetToken), BACKGROUND_Z, BACKGROUND);
 
     removeChildByTag(CLOUDS);
-    auto clouds = HomeCloudLayer::create(assetToken);
-    cloudLayer = clouds;
-    addChild(clouds, CLOUDS_Z, CLOUDS);
+    cloudLayer = add(HomeCloudLayer::create(assetToken), CLOUDS_Z, CLOUDS);
 }
 
 void HomeScene::buildBoard(const Args& args)
 {
-    auto board = HomeLayer::create(assetToken, args);
-    board->setPositionX((visibleSize().width - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
-    board->setCanTransition(false);
-    board->setMusicChosenCallback(whileAlive(this, [this] {
+    homeLayer = add(HomeLayer::create(assetToken, args), BOARD_Z);
+    homeLayer->setPositionX((visibleSize().width - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
+    homeLayer->setCanTransition(false);
+    homeLayer->setMusicChosenCallback(whileAlive(this, [this] {
         setMusicOptionId();
         setMusicAndBackgroundAndParticle(false);
     }));
-    homeLayer = board;
-    addChild(board, BOARD_Z);
 
-    auto bar = HeaderNode::create(assetToken);
-    bar->setCurrencyMode(HeaderNode::USER_INFO);
-    bar->setBackVisibility(false);
-    bar->setHomeVisibility(false);
-    bar->setNeedShowUserInfoStatus(true);
-    bar->setAndVisibleMonthlyTicketPosition(board->getMonthlyTicketPosition() + board->getPosition());
-    header = bar;
-    addChild(bar, HEADER_Z);
+    header = add(HeaderNode::create(assetToken), HEADER_Z);
+    header->setCurrencyMode(HeaderNode::USER_INFO);
+    header->setBackVisibility(false);
+    header->setHomeVisibility(false);
+    header->setNeedShowUserInfoStatus(true);
+    header->setAndVisibleMonthlyTicketPosition(homeLayer->getMonthlyTicketPosition() + homeLayer->getPosition());
 
     // A cover, and no pause of the listeners: entering and every closing menu end a pause, and one that began
     // while a popup is open would leave that popup dead.

@@ -85,7 +85,7 @@ void MultiplayMatchingScene::buildLobby()
                 moveInNextFrame(whileAlive(this, [this, show] { (this->*show)(); }));
         };
     };
-    const auto layer = MultiplayLobbyLayer::create(token, wish.getQuestId(),
+    lobby = add(MultiplayLobbyLayer::create(token, wish.getQuestId(),
         { .onBack = [this] { leaveLobby(); },
             .onHome =
                 [] {
@@ -95,9 +95,7 @@ void MultiplayMatchingScene::buildLobby()
             .onCreateRoom = [this] { onCreateRoomPressed(); },
             .onJoinRoom = [this](const std::string& roomNo) { joinRoom(roomNo); },
             .onFilter = unlessBusy(&MultiplayMatchingScene::showFilterDialog),
-            .onHelp = unlessBusy(&MultiplayMatchingScene::showHelp) });
-    lobby = layer;
-    addChild(layer);
+            .onHelp = unlessBusy(&MultiplayMatchingScene::showHelp) }));
     if (wish.createRoomOnConnect)
         addChild(ColorLayer::create({ 0, 0, 0, 255 })); // the lobby isn't what the player came for
 }

@@ -41,10 +41,8 @@ bool MusicOptionScene::init(const AssetToken& token, long time)
     backdrop->setHeaderVisible(false);
     addChild(backdrop, BACKGROUND_Z);
 
-    const auto options = MusicOptionLayer::create(token, time);
-    layer = options;
-    addChild(options, LAYER_Z);
-    contents.push_back(options);
+    layer = add(MusicOptionLayer::create(token, time), LAYER_Z);
+    contents.push_back(layer);
 
     auto header = HeaderNode::create(token);
     header->setHomeVisibility(false);

@@ -47,9 +47,7 @@ bool KiokuGetScene::init(const AssetToken& newToken, const Callback& callback)
     setIsAndroidBackKeyEnabled(false);
     buildLayout();
 
-    const auto black = ColorLayer::create({ 0, 0, 0, 255 });
-    cover = black.get();
-    addChild(black, COVER_Z);
+    cover = add(ColorLayer::create({ 0, 0, 0, 255 }), COVER_Z);
     cover->runAction(fadeOut(FADE_SECONDS));
     playAnimation();
     return true;

@@ -147,13 +147,11 @@ void QuestConfirmLayer::chooseMode()
 void QuestConfirmLayer::buildBackground()
 {
     setOpacity(0);
-    const auto dark = ColorLayer::create({ 0, 0, 0, DIMMED });
-    addChild(dark, DARK_Z);
-    darkLayer = dark;
+    darkLayer = add(ColorLayer::create({ 0, 0, 0, DIMMED }), DARK_Z);
     if (pending.below.lock())
         return;
-    dark->setOpacity(0);
-    dark->runAction(actions::fadeTo(FADE_SECONDS, DIMMED));
+    darkLayer->setOpacity(0);
+    darkLayer->runAction(actions::fadeTo(FADE_SECONDS, DIMMED));
 }
 
 void QuestConfirmLayer::buildHeader()

@@ -103,8 +103,7 @@ bool BattleResultScene::init(const AssetToken& granted, const Params& shown)
 
     stage = std::make_unique<RollingStage>(token, *quest.getQuestMaster(), *this, ROAD_Z);
     riders = std::make_unique<ResultRiders>(*layout, token, *params);
-    const auto dark = ColorLayer::create({ 0, 0, 0, DIMMED });
-    addChild(darkness = dark, DARKNESS_Z);
+    darkness = add(ColorLayer::create({ 0, 0, 0, DIMMED }), DARKNESS_Z);
     visibleBlack(false);
     addStampTray();
     addBars();
@@ -130,13 +129,11 @@ void BattleResultScene::addBars()
 void BattleResultScene::addStampTray()
 {
     const int myNr = params->getLocalRider().getPlayerNr();
-    const auto tray = StampSelectNode::create(token);
-    stamps = tray;
+    stamps = layout->child(STAMPS)->add(StampSelectNode::create(token));
     stamps->setPressedCallback([this, myNr](const StampSelectNode::Stamp& stamp) {
         riders->showStamp(myNr, stamp->getId());
         PhotonManager::getInstance()->sendStampOnResult(stamp->getId());
     });
-    layout->child(STAMPS)->addChild(tray);
     layout->child(STAMPS)->setVisible(false);
 
     PhotonManager::getInstance()->callbacks = {};

@@ -94,16 +94,13 @@ void BikeBattleResultLayer::addPanels()
 {
     const bool isTraining = BikeState::getInstance()->getIsTrainingMode();
     const auto grant = [this](int hc, int sc1, int sc2) { header->grant(hc, sc1, sc2); };
-    const auto user = BikeResultUserLayer::create(token, quest, isTraining);
-    const auto units = BikeResultUnitLayer::create(token, quest, isTraining);
-    const auto rewards = BikeResultRewardListLayer::create(token, quest);
-    user->setUpdateUserInfoCallback([this](int level, int experience, int stamina, int hc, int sc1, int sc2) {
+    userPanel = layout->add(BikeResultUserLayer::create(token, quest, isTraining), USER_Z);
+    unitPanel = layout->add(BikeResultUnitLayer::create(token, quest, isTraining), UNIT_Z);
+    rewardList = layout->add(BikeResultRewardListLayer::create(token, quest), REWARD_Z);
+    userPanel->setUpdateUserInfoCallback([this](int level, int experience, int stamina, int hc, int sc1, int sc2) {
         header->update(level, experience, stamina, hc, sc1, sc2);
     });
-    rewards->setUpdateRewardCallback(grant);
-    layout->addChild(userPanel = user, USER_Z);
-    layout->addChild(unitPanel = units, UNIT_Z);
-    layout->addChild(rewardList = rewards, REWARD_Z);
+    rewardList->setUpdateRewardCallback(grant);
 }
 
 void BikeBattleResultLayer::setupMissionLayer()

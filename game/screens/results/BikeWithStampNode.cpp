@@ -47,12 +47,10 @@ bool BikeWithStampNode::init(const AssetToken& granted, const Skin& skin)
     layout->child(STAMP)->setAnchorPoint({ 0, 1 });
     stamp.emplace(layout->child(STAMP), STAMP_TEXT_RAISED_BY);
     if (skin) {
-        const auto display = BikeDisplayNode::create(token, skin);
-        bike = display;
+        bike = layout->child(BIKE)->add(BikeDisplayNode::create(token, skin));
         bike->visibleShadow(true, 1);
         bike->setQavVisiblity(true, true, false, true);
         bike->setPositionX(layout->child(BIKE)->getContentSize().width / 2);
-        layout->child(BIKE)->addChild(display);
     }
     scheduleUpdate();
     return true;

@@ -111,8 +111,7 @@ void NovelLayer::updateSpeechBalloon(const NovelActionPtr& action)
     };
     const Ref<NovelBalloon> balloon = NovelBalloon::create(token, action, options, batch.beginAction());
     conversation.push(balloon, getLayout() == Layout::ENEMY);
-    tapHandler = balloon.get();
-    addChild(balloon, BALLOON_Z);
+    tapHandler = add(balloon, BALLOON_Z);
 }
 
 void NovelLayer::playIntroduction(const NovelAction& action)
@@ -126,8 +125,7 @@ void NovelLayer::playIntroduction(const NovelAction& action)
         complete();
     };
     buttons->setEnabled(false);
-    tapHandler = introduction.get();
-    addChild(introduction, CONTROLS_Z);
+    tapHandler = add(introduction, CONTROLS_Z);
     if (!introduction->exec(*view, action, scenarioId, isAutoSpeak(forcesAutoSpeak), onEnd))
         onEnd();
 }

@@ -54,14 +54,13 @@ bool ArtifactStatusScene::init(const AssetToken& token, const Shown& artifact, b
     header = detailFrame::addTo(*this, token);
     header->setOnBackButtonClicked([this] { return close(); });
 
-    auto layer = ArtifactStatusLayer::create(token, artifact, withFavoriteButtons);
-    layer->onClosed = [this] {
+    page = add(ArtifactStatusLayer::create(token, artifact, withFavoriteButtons), detailFrame::PAGE_Z);
+    page->onClosed = [this] {
         if (closeCallback)
             MenuSound::play(MenuSound::CANCEL);
         close();
     };
-    layer->onFavoriteChanged = [this] { callIfSet(favoriteCallback); };
-    addChild(page = layer, detailFrame::PAGE_Z);
+    page->onFavoriteChanged = [this] { callIfSet(favoriteCallback); };
     return true;
 }
 

@@ -88,8 +88,7 @@ void UnitNovelPlayer::start(const AssetToken& granted, const Play& play)
     if (!layer)
         return callIfSet(play.onReadFailed);
     layer->setRemovesItself(false);
-    runningScene()->addChild(layer, ZOrder::LOADING);
-    novelLayer = layer;
+    novelLayer = runningScene()->add(layer, ZOrder::LOADING);
     setBackKeyEnabled(false);
     layer->playNovel();
 }

@@ -65,9 +65,7 @@ bool DownloadScene::init()
     SystemControl::getInstance()->setPowerSavingMode(false);
     scheduleUpdate();
 
-    auto layer = LoadingLayer::create();
-    addChild(layer);
-    loadingLayer = layer;
+    loadingLayer = add(LoadingLayer::create());
     return true;
 }
 

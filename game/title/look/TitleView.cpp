@@ -72,14 +72,10 @@ void fadeInFromNothing(Node* node, float seconds)
 bool TitleView::init(Settings given)
 {
     settings = std::move(given);
-    auto root = loadLayout(nullptr, layoutOf(settings.titleId));
-    root->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
-    addChild(root, LAYOUT);
-    layoutRoot = root;
+    layoutRoot = add(loadLayout(nullptr, layoutOf(settings.titleId)), LAYOUT);
+    layoutRoot->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
 
-    auto black = ColorLayer::create({ 0, 0, 0, 255 });
-    addChild(black, BLACK);
-    blackLayer = black;
+    blackLayer = add(ColorLayer::create({ 0, 0, 0, 255 }), BLACK);
 
     setupTitleParts();
     setupTexts();
@@ -164,8 +160,7 @@ void TitleView::setBackGroundSprite(Ref<Node> sprite)
     if (backGroundSprite)
         backGroundSprite->removeFromParent();
     sprite->setCascadeOpacityEnabled(true); // what moves on it fades in with it
-    addChild(sprite, BACKGROUND);
-    backGroundSprite = sprite;
+    backGroundSprite = add(sprite, BACKGROUND);
 }
 
 void TitleView::showStartButton()
@@ -212,15 +207,11 @@ void TitleView::setLoadingMessage(const std::string& text, float progress, bool 
     }
 
     if (!loaderNode) {
-        auto loader = OpeningLoaderNode::create(nullptr);
-        loaderParent->addChild(loader);
-        loaderNode = loader;
+        loaderNode = loaderParent->add(OpeningLoaderNode::create(nullptr));
         keepText = false;
 
-        auto mark = LoadingSpinner::create();
-        mark->setPosition(spinnerParent->getContentSize().center());
-        spinnerParent->addChild(mark);
-        spinner = mark;
+        spinner = spinnerParent->add(LoadingSpinner::create());
+        spinner->setPosition(spinnerParent->getContentSize().center());
     }
     if (!keepText)
         loaderNode->setLoadingMessage(text);

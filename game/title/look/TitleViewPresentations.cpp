@@ -134,8 +134,7 @@ Ref<Node> TitleView::addOldCity()
     city->setPosition(center - (target - center) * (OLD_CITY_ZOOM - 1));
     city->setScale(OLD_CITY_ZOOM);
     city->setVisible(false);
-    addChild(city, BACKGROUND);
-    return city;
+    return add(city, BACKGROUND);
 }
 
 void TitleView::showReady()

@@ -51,8 +51,7 @@ Ref<QAVNode> play(const AssetToken& token, Resources::QAV name, Node& host, Poin
         onEnd();
         playing->removeFromParent();
     });
-    host.addChild(animation, ZOrder::TOP);
-    return animation;
+    return host.add(animation, ZOrder::TOP);
 }
 
 void playOverScreen(const AssetToken& token, Resources::QAV name, std::function<void()> onEnd)

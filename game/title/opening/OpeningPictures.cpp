@@ -74,15 +74,12 @@ Ref<Sprite> addPicture(const AssetToken& token, Resources::Background name)
     auto picture = AssetFileUtils::getBackgroundSprite(token, Resources::getPath(name));
     picture->setPosition(visibleSize().center());
     picture->setOpacity(0);
-    runningScene()->addChild(picture, PICTURES);
-    return picture;
+    return runningScene()->add(picture, PICTURES);
 }
 
 Ref<Node> addCurtain(Rgba color)
 {
-    auto curtain = ColorLayer::create(color);
-    runningScene()->addChild(curtain, CURTAIN);
-    return curtain;
+    return runningScene()->add(ColorLayer::create(color), CURTAIN);
 }
 
 // From a little too large and off the middle until it just covers the screen.

@@ -262,9 +262,7 @@ void OpeningScene::buildView()
     // A retry from INIT comes here a second time.
     if (title.view)
         title.view->removeFromParent();
-    auto created = TitleView::create(std::move(settings));
-    addChild(created);
-    title.view = created;
+    title.view = add(TitleView::create(std::move(settings)));
     setAndroidBackKeyEnabled(true);
     request(SHOW_START_BUTTON);
 }

@@ -23,10 +23,8 @@ bool StampPlace::play(const AssetToken& token, const std::string& stampId)
 
     const std::string files[] = { stamp->getBalloonImagePath(), stamp->getIconImagePath(), stamp->getTextImagePath() };
     for (size_t index = 0; index < pictures.size(); ++index) {
-        const auto picture = AssetFileUtils::getSprite(token, files[index]);
-        picture->setVisible(false);
-        holder->addChild(picture);
-        pictures[index] = picture;
+        pictures[index] = holder->add(AssetFileUtils::getSprite(token, files[index]));
+        pictures[index]->setVisible(false);
     }
     const auto end = [this] { holder->removeAllChildren(); };
     if (QAVNode* effect = motion.play(*holder, createEffect(token, stamp->getQavPath()), {}, 0, end))

@@ -83,7 +83,7 @@ void HeaderNode::setUpStatusPanel()
     holder->setContentSize(panel->getNode()->getContentSize());
     holder->setPosition(visibleSize().center() - holder->getContentSize().center());
     holder->setVisible(false);
-    holder->addChild(statusPanel = panel, 1, STATUS_PANEL);
+    statusPanel = holder->add(panel, 1, STATUS_PANEL);
     addChild(holder, STATUS_Z, STATUS_HOLDER);
 }
 
@@ -116,7 +116,7 @@ void HeaderNode::setUpParts(int z)
 
 void HeaderNode::setUpMonthlyTicket(int z)
 {
-    addChild(monthlyTicketNode = loadLayout(token, Resources::Layout::HomePremium), z);
+    monthlyTicketNode = add(loadLayout(token, Resources::Layout::HomePremium), z);
     monthlyTicketNode->setVisible(false);
     onTap(getMonthlyTicketEnabledButton(), &HeaderNode::onMonthlyTicketEnabledPressed);
     onTap(getMonthlyTicketDisabledButton(), &HeaderNode::onMonthlyTicketDisabledPressed);

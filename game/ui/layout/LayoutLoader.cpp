@@ -104,16 +104,14 @@ LayoutLoaderNode* addLayout(Node& node, const AssetToken& token, Resources::Layo
 {
     auto root = loadLayout(token, layout);
     node.setContentSize(root->getContentSize());
-    node.addChild(root, z);
-    return root.get();
+    return node.add(root, z);
 }
 
 LayoutLoaderNode* addScreenLayout(Node& screen, const AssetToken& token, Resources::Layout layout, int z)
 {
     auto root = loadLayout(token, layout);
     root->updateOffset();
-    screen.addChild(root, z);
-    return root.get();
+    return screen.add(root, z);
 }
 
 }

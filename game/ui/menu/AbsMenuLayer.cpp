@@ -88,7 +88,7 @@ bool AbsMenuLayer::init(const AssetToken& grant)
 
 void AbsMenuLayer::setUpFrame()
 {
-    addChild(menuFrame = loadLayout(token, Resources::Layout::ListRightMenu));
+    menuFrame = add(loadLayout(token, Resources::Layout::ListRightMenu));
     menuFrame->setPosition(
         { ScreenResolution::getOffsetXForSuperWideScreen() + ScreenResolution::getSuperWideScreenMarginRight(), 0 });
 

@@ -22,8 +22,8 @@ void BadgeNode::getRequiredAssets(AssetNames& files)
 bool BadgeNode::init(const AssetToken& grant)
 {
     token = grant;
-    addChild(badgeFrame = loadLayout(token, Resources::Layout::HomeWhitebadge));
-    badgeFrame->child(LONG_WINDOW)->addChild(iconFrame = loadLayout(token, Resources::Layout::HomeWhitebadgeIcon));
+    badgeFrame = add(loadLayout(token, Resources::Layout::HomeWhitebadge));
+    iconFrame = badgeFrame->child(LONG_WINDOW)->add(loadLayout(token, Resources::Layout::HomeWhitebadgeIcon));
     hideIcon();
     iconFrame->child(ALERT)->setVisible(true);
     hideAll();

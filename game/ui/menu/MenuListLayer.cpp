@@ -51,12 +51,11 @@ bool MenuListLayer::init(const AssetToken& grant)
 {
     token = grant;
 
-    auto label = Label::create();
-    label->setBitmapFont(
+    helpLabel = add(Label::create());
+    helpLabel->setBitmapFont(
         autoasset::AutoAsset::getInstance()->getAssetPath(token, Resources::getPath(Resources::Font::UI)));
-    label->setScale(HELP_SCALE);
-    label->setVisible(false);
-    addChild(helpLabel = label);
+    helpLabel->setScale(HELP_SCALE);
+    helpLabel->setVisible(false);
 
     addListener({
         .onBegan = [this](const Touch& touch) { return beginTouch(touch); },

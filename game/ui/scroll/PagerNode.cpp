@@ -53,8 +53,7 @@ void PagerNode::buildDots(int count)
         auto addSprite = [&](Resources::Image image) {
             auto sprite = AssetFileUtils::getSprite(token, Resources::getPath(image));
             sprite->setPositionX(pagerSize.width * static_cast<float>(2 * index + 1 - count) / 2);
-            addChild(sprite);
-            return sprite;
+            return add(sprite);
         };
         dots.push_back({ addSprite(Resources::Image::Pager01On), addSprite(Resources::Image::Pager01Off) });
     }

@@ -112,8 +112,8 @@ void VerticalScrollBar::update(float)
 
 void VerticalScrollBar::build()
 {
-    addChild(scrollBarBg = makePart(token, Resources::Image::ScrollBar01Bar), TRACK_Z);
-    addChild(scrollBarButton = makePart(token, Resources::Image::ScrollBar01Button), KNOB_Z);
+    scrollBarBg = add(makePart(token, Resources::Image::ScrollBar01Bar), TRACK_Z);
+    scrollBarButton = add(makePart(token, Resources::Image::ScrollBar01Button), KNOB_Z);
     addListener({
         .onBegan = [this](const Touch& touch) { return grabsKnob(touch); },
         .onMoved = [this](const Touch& touch) { dragKnob(touch.getDelta().y); },

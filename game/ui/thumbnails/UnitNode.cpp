@@ -184,11 +184,9 @@ bool UnitNode::showAsFarAsKnown()
 void UnitNode::createCountNode(int current, int addable)
 {
     removeCountNode();
-    auto stepper = UnitCountNode::create(token, current, addable);
-    stepper->setAnchorPoint({ 0.5f, 0.75f });
-    stepper->setPosition(layout->getContentSize().center());
-    addChild(stepper, ZOrder::TOP);
-    countNode = stepper;
+    countNode = add(UnitCountNode::create(token, current, addable), ZOrder::TOP);
+    countNode->setAnchorPoint({ 0.5f, 0.75f });
+    countNode->setPosition(layout->getContentSize().center());
 }
 
 void UnitNode::removeCountNode()

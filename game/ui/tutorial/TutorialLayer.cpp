@@ -79,11 +79,9 @@ void TutorialLayer::shadeAround(const Rect& hole)
 
 void TutorialLayer::addFinger()
 {
-    auto finger = TutorialFingerNode::create();
-    finger->setPosition(touchRect.center());
-    finger->setType(finger->getPositionY() <= LOW_TARGET_Y ? TutorialFingerNode::DOWN : TutorialFingerNode::UP);
-    fingerNode = finger;
-    addChild(finger, FINGER_Z);
+    fingerNode = add(TutorialFingerNode::create(), FINGER_Z);
+    fingerNode->setPosition(touchRect.center());
+    fingerNode->setType(fingerNode->getPositionY() <= LOW_TARGET_Y ? TutorialFingerNode::DOWN : TutorialFingerNode::UP);
 }
 
 void TutorialLayer::addFingerPoint(float dx, float dy)

@@ -69,11 +69,10 @@ bool AbilityRow::select(Point location)
 void AbilityRow::explain(const AbilityIconNode& icon)
 {
     if (!info) {
-        const auto made = AbilityInfoNode::create(token, UserData::getInstance()->getUnitCounts(), isOthersUnit);
         Node* holder = page->child(tags.info);
         holder->setPosition({});
         holder->setLocalZOrder(INFO_Z);
-        holder->addChild(info = made);
+        info = holder->add(AbilityInfoNode::create(token, UserData::getInstance()->getUnitCounts(), isOthersUnit));
     }
     info->show(icon.getAbilityMaster(), icon.getLevel(), unit->getSkillLevel());
 }

@@ -38,8 +38,7 @@ FavoriteLock* FavoriteLock::addTo(
 
     const auto favoriteLock = make<FavoriteLock>(lock, unlock, std::move(makeWish));
     favoriteLock->show(isFavorite);
-    page.addChild(favoriteLock);
-    return favoriteLock;
+    return page.add(favoriteLock);
 }
 
 FavoriteLock::FavoriteLock(Button* lock, Button* unlock, MakeWish makeWish)

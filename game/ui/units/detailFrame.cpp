@@ -26,8 +26,7 @@ HeaderNode* addTo(engine::Scene& scene, const AssetToken& token)
 
     const auto header = HeaderNode::create(token);
     header->setHomeVisibility(false);
-    scene.addChild(header, PAGE_Z + 1);
-    return header;
+    return scene.add(header, PAGE_Z + 1);
 }
 
 }

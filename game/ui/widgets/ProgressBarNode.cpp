@@ -20,17 +20,17 @@ void ProgressBarNode::setForegroundSprite(Ref<Sprite> sprite)
 {
     foregroundSize = sprite->getContentSize();
     setContentSize(foregroundSize);
-    addChild(foregroundSprite = sprite, FOREGROUND);
+    foregroundSprite = add(sprite, FOREGROUND);
 }
 
 void ProgressBarNode::setFollowupSprite(Ref<Sprite> sprite)
 {
-    addChild(followupSprite = sprite, FOLLOWUP);
+    followupSprite = add(sprite, FOLLOWUP);
 }
 
 void ProgressBarNode::setBackgroundSprite(Ref<Sprite> sprite)
 {
-    addChild(backgroundSprite = sprite, BACKGROUND);
+    backgroundSprite = add(sprite, BACKGROUND);
 }
 
 void ProgressBarNode::setValue(float percent)

@@ -36,8 +36,7 @@ Ref<ControlSwitch> addSwitch(
     control->addHandler(ControlEvent::ValueChanged, [onTurned = std::move(onTurned)](Control& sender, ControlEvent) {
         callIfSet(onTurned, static_cast<ControlSwitch&>(sender).isOn());
     });
-    place.addChild(control, SWITCH);
-    return control;
+    return place.add(control, SWITCH);
 }
 
 }

@@ -20,8 +20,7 @@ Ref<Sprite> addSilhouette(Sprite* picture, Color color)
     const auto silhouette = createSilhouette(*picture, color);
     silhouette->setAnchorPoint({});
     silhouette->setFlippedX(picture->isFlippedX());
-    picture->addChild(silhouette);
-    return silhouette;
+    return picture->add(silhouette);
 }
 
 }

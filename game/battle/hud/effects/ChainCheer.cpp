@@ -31,8 +31,7 @@ Ref<QAVNode> addHidden(const AssetToken& token, Effect file, Node& layer)
     wave->scaleForHeight(visibleSize().height);
     wave->setVisible(false);
     wave->getAnimation().AddEventHandler("end", [node = wave.get()] { node->setVisible(false); });
-    layer.addChild(wave);
-    return wave;
+    return layer.add(wave);
 }
 
 float getPercentPerChain(const BikeState& state)

@@ -30,11 +30,9 @@ CountDown::CountDown(const AssetToken& token, Node& layer)
     : token(token)
     , layer(layer)
 {
-    const auto colorLayer = ColorLayer::create({ 255, 255, 255, 0 });
-    tint = colorLayer;
+    tint = layer.add(ColorLayer::create({ 255, 255, 255, 0 }));
     tint->setScale(2); // to cover the screen wherever the layer lies
     tint->setVisible(false);
-    layer.addChild(colorLayer);
 }
 
 void CountDown::playCountDown()

@@ -20,8 +20,7 @@ QAVNode* playByItself(
         callIfSet(onEnd);
     });
     effect->setPosition(position);
-    parent.addChild(effect, z);
-    return effect;
+    return parent.add(effect, z);
 }
 
 }

@@ -200,8 +200,7 @@ void BikeEnemyLayer::playStageInsertionEffect()
     clip->setAlphaThreshold(0.5f);
     backdrop->setPosition(getDesignArea().center());
     clip->addChild(backdrop);
-    addChild(clip, -1);
-    stageInsertionClipNode = clip;
+    stageInsertionClipNode = add(clip, -1);
 
     const Point toFarthestCorner{ enemy.x + ScreenResolution::getOffsetXForSuperWideScreen(),
         std::max(enemy.y, getDesignArea().height - enemy.y) };

@@ -21,8 +21,7 @@ Node* addAura(Node& enemy, Ref<Node> aura, float size)
     if (!aura)
         aura = Node::create();
     aura->setScale(size);
-    enemy.addChild(aura, BikeUnitLayerBase::UNIT_Z);
-    return aura;
+    return enemy.add(aura, BikeUnitLayerBase::UNIT_Z);
 }
 
 }

@@ -25,8 +25,7 @@ Label* addLabel(Node& parent, const std::string& fontPath, const std::string& te
     const auto label = Label::create();
     label->setBitmapFont(fontPath);
     label->setString(text);
-    parent.addChild(label);
-    return label;
+    return parent.add(label);
 }
 
 }

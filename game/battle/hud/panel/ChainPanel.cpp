@@ -51,10 +51,8 @@ ChainPanel::ChainPanel(LayoutLoaderNode& root, bool isMulti)
     }
 
     auto* guardSprite = root.child<Sprite>((isMulti ? centre::MULTI : centre::SOLO).chainGuard);
-    const Ref<Node> shine = createSilhouette(*guardSprite);
-    root.addChild(shine);
+    guardShine = root.add(createSilhouette(*guardSprite));
     guard = guardSprite;
-    guardShine = shine;
     update(0);
 }
 

@@ -44,10 +44,8 @@ LeaderPanel::LeaderPanel(const AssetToken& token, Node* holder, Node* danger, co
     if (!isMulti)
         return;
 
-    const auto sprite = Sprite::create();
-    leader = sprite;
-    sprite->setAnchorPoint({});
-    holder->addChild(sprite);
+    leader = holder->add(Sprite::create());
+    leader->setAnchorPoint({});
     updateTopLeaderFace();
 }
 

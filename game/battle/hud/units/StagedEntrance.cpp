@@ -37,8 +37,7 @@ Ref<Node> addCover(Node& carrier, Color color, int z)
     const Size screen = visibleSize();
     const auto cover = ColorLayer::create(withAlpha(color, 0), { screen.width, screen.height * 3 });
     cover->setPosition({ carrier.convertToNodeSpace({}).x, -screen.height });
-    carrier.addChild(cover, z);
-    return cover;
+    return carrier.add(cover, z);
 }
 
 Point getTopLeft()

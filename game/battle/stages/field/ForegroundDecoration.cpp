@@ -24,11 +24,9 @@ void ForegroundDecoration::setPicture(const AssetToken& token, const std::string
     if (name.empty())
         return;
 
-    const auto picture = AssetFileUtils::getSprite(token, name);
-    picture->setAnchorPoint({});
-    picture->setVisible(false);
-    addChild(picture);
-    sprite = picture;
+    sprite = add(AssetFileUtils::getSprite(token, name));
+    sprite->setAnchorPoint({});
+    sprite->setVisible(false);
     secondsToNext = hundredths(100, 300);
 }
 

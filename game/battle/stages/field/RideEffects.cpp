@@ -18,9 +18,7 @@ constexpr float FADE_SECONDS = 0.5f;
 
 Ref<OneShotEffects> addEffects(const AssetToken& token, Node& parts, field::Depth depth)
 {
-    auto effects = make<OneShotEffects>(token);
-    parts.addChild(effects, depth);
-    return effects;
+    return parts.add(make<OneShotEffects>(token), depth);
 }
 
 }

@@ -175,8 +175,7 @@ Sprite* RoadPainter::addSprite(Node& parent, const Frame& frame, Point anchor, P
     sprite->setPosition(place);
     sprite->setColor(Color::WHITE);
     sprite->setBlend(Blend::NORMAL);
-    parent.addChild(sprite, z);
-    return sprite;
+    return parent.add(sprite, z);
 }
 
 void RoadPainter::clear(Segment& segment)

@@ -17,8 +17,7 @@ engine::Ref<engine::Node> addButterflyTrail(
     const auto place = engine::Node::create();
     place->setPosition({ flight->getPosition().x, 0 });
     place->addChild(trail);
-    layer.addChild(place, z);
-    return place;
+    return layer.add(place, z);
 }
 
 }

@@ -62,10 +62,8 @@ bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& 
         list(std::move(rows));
     });
     if (const auto extension = place.section->getExtendSectionType(); extension && !extension->getMasterId().empty()) {
-        const auto panel = SimpleInvasionLayer::create(token, *place.section);
-        sidePanel = panel;
-        addChild(panel);
-        setLeftMenuNode(panel);
+        sidePanel = add(SimpleInvasionLayer::create(token, *place.section));
+        setLeftMenuNode(sidePanel);
     }
     shownDay = gameDayOf(Time::now());
     schedule("followTimes", 1, [this] { followTimes(); });

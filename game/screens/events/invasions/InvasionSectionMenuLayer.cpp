@@ -160,14 +160,12 @@ void InvasionSectionMenuLayer::setUpTabs()
 
 void InvasionSectionMenuLayer::setUpPanel()
 {
-    const auto loaded = loadLayout(token, Resources::Layout::ListRightMenuQuestkey);
-    panel = loaded;
+    panel = add(loadLayout(token, Resources::Layout::ListRightMenuQuestkey));
     UIUtil::showPicture(panel->child(MEMORY_HOLDER), token, Resources::getPath(MEMORY_ICON));
     panel->child<Label>(MEMORY_CAPTION)->setString(tableText("dialog_modal45.5") + ":");
     panel->setPositionX(
         ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
-    addChild(loaded);
-    setLeftMenuNode(loaded);
+    setLeftMenuNode(panel);
     followUserData(*panel, [this] { updatePanel(); });
 }
 

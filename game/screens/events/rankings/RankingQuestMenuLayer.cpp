@@ -51,11 +51,9 @@ void RankingQuestMenuLayer::showPanel(bool isAnimated)
 {
     if (!isOnStage())
         return;
-    const auto panel = SimpleRankingLayer::create(token, place.section->getRanking());
-    sidePanel = panel;
-    addChild(panel);
+    sidePanel = add(SimpleRankingLayer::create(token, place.section->getRanking()));
     if (isAnimated)
-        panel->slideIn();
+        sidePanel->slideIn();
 }
 
 void RankingQuestMenuLayer::dismiss()

@@ -50,9 +50,7 @@ bool RankingRowNode::init(const AssetToken& granted, Layout kind)
 {
     token = granted;
     layout = addLayout(*this, token, kind);
-    const auto area = loadLayout(token, Layout::UnitRanking);
-    unitArea = area;
-    layout->child(UNIT_AREA)->addChild(area, 1);
+    unitArea = layout->child(UNIT_AREA)->add(loadLayout(token, Layout::UnitRanking), 1);
     UIUtil::showPicture(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
     return true;
 }

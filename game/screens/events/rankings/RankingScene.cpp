@@ -55,9 +55,7 @@ bool RankingScene::init(const AssetToken& token, const std::string& shownId)
     header->setTitleImage(Resources::Image::HeaderLabel0070);
     addChild(header, HEADER_Z);
 
-    const auto layer = RankingLayer::create(token, ranking);
-    lists = layer;
-    addChild(layer, LISTS_Z);
+    lists = add(RankingLayer::create(token, ranking), LISTS_Z);
     return true;
 }
 

@@ -112,8 +112,7 @@ bool GachaMovieScene::init(const AssetToken& granted)
     background->setHeaderVisible(false);
     addChild(background, BACKGROUND_Z);
 
-    const auto post = make<EnvelopeDesk>(token, [this] { startLottery(); });
-    addChild(desk = post, DESK_Z);
+    desk = add(make<EnvelopeDesk>(token, [this] { startLottery(); }), DESK_Z);
     addListener({ .onBegan = [this](const Touch&) { return tap != Tap::NOTHING; },
         .onEnded = [this](const Touch&) { onTapped(); } });
     if (!isTeaching(TutorialType::GACHA))

@@ -87,7 +87,7 @@ LayoutLoaderNode& GachaRateRow::getLayout(GachaRateLine::Kind kind)
 {
     auto& layout = layouts[kind];
     if (!layout)
-        addChild(layout = loadLayout(token, LOOKS[kind].layout));
+        layout = add(loadLayout(token, LOOKS[kind].layout));
     return *layout;
 }
 

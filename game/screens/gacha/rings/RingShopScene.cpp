@@ -88,8 +88,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
     token = granted;
     ringShopId = id;
 
-    const auto bar = HeaderNode::create(token);
-    addChild(header = bar, HEADER_Z);
+    header = add(HeaderNode::create(token), HEADER_Z);
     header->setTitleImage(TITLE);
     header->setOnBackButtonClicked([this] { return getIsGachaProcess(); });
     header->setOnHomeButtonClicked([this] { return getIsGachaProcess(); });
@@ -105,10 +104,8 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
         RingShopUtil::listenToTaps(*tabs->child(TABS[tab].button), [=, this] { selectTab(tab); });
     }
 
-    const auto goods = engine::create<RingShopExchangeLayer>(token, ringShopId);
-    addChild(exchange = goods, PAGE_Z);
-    const auto pages = engine::create<RingShopGachaLayer>(token, ringShopId, time, gachaId);
-    addChild(gachas = pages, PAGE_Z);
+    exchange = add(engine::create<RingShopExchangeLayer>(token, ringShopId), PAGE_Z);
+    gachas = add(engine::create<RingShopGachaLayer>(token, ringShopId, time, gachaId), PAGE_Z);
     selectTab(GACHA);
     return true;
 }

@@ -143,8 +143,7 @@ void GachaScratchScene::showChanceTime()
 
 void GachaScratchScene::setupScratchCard()
 {
-    const auto newCard = GachaScratchContentNode::create(token, scratchMasterId);
-    layout->addChild(card = newCard);
+    card = layout->add(GachaScratchContentNode::create(token, scratchMasterId));
     card->setPosition(layout->child(CARD)->getPosition());
     card->setupScratchCard();
     card->setScratchOpenAPICompletionCallback([this](const RevealedPrize& prize) { playReveal(prize); });

@@ -88,8 +88,7 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
     token = granted;
     events = std::move(loop);
     layout = addScreenLayout(*this, token, Resources::Layout::LotteryMain);
-    const auto status = make<GachaScratchStatus>(token, *layout);
-    layout->addChild(scratchStatus = status);
+    scratchStatus = layout->add(make<GachaScratchStatus>(token, *layout));
     events->map(*layout->child<Button>(DETAIL), GachaEvent::TOUCH_MORE_DETAIL_BUTTON);
     addPages(state);
 

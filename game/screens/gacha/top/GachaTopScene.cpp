@@ -74,8 +74,7 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
     background->setType(BACKGROUND);
     addChild(background, BACKGROUND_Z);
 
-    const auto bar = HeaderNode::create(token);
-    addChild(header = bar, HEADER_Z);
+    header = add(HeaderNode::create(token), HEADER_Z);
     header->setTitleImage(assetPath(token, TITLE));
     const auto leaveBy = [this](GachaEvent::Event event) {
         return [=, this] {
@@ -87,10 +86,9 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
     header->setOnBackButtonClicked(leaveBy(GachaEvent::TOUCH_BACK_BUTTON));
     header->setOnHomeButtonClicked(leaveBy(GachaEvent::TOUCH_HOME_BUTTON));
 
-    const auto pages = engine::create<GachaLayer>(token, events, state);
-    addChild(layer = pages, LAYER_Z);
+    layer = add(engine::create<GachaLayer>(token, events, state), LAYER_Z);
     layer->setSelectedButton([this](const DrawOrder& order) { SelectedButton(order); });
-    contents = { pages };
+    contents = { layer };
     setUpAnimation();
     followRefetches(*this, [this] {
         if (!getIsGachaProcess())

@@ -42,8 +42,7 @@ Ref<Node> BikeSkinGridViewLayer::getItem(Node*, int index)
         auto picture = AssetFileUtils::getSprite(token, path);
         picture->setScale(UIUtil::getFixScale(PICTURE, picture->getContentSize()));
         picture->setPosition(cell->getContentSize().center());
-        cell->addChild(picture);
-        return picture;
+        return cell->add(picture);
     };
     addPicture();
     if (items[index]->getId() != currentSkinId)

@@ -19,13 +19,11 @@ BikeDisplayNode* placeAnyBike(
 {
     holder.removeAllChildren();
     const engine::Size room = holder.getContentSize();
-    auto bike = BikeDisplayNode::create(token, skin);
+    auto* bike = holder.add(BikeDisplayNode::create(token, skin));
     bike->setQavVisiblity(true, true, false, true);
     bike->setScale(UIUtil::getFixScale({ std::max(room.width, room.height + 1), room.height }, bike->getContentSize()));
     bike->setPosition({ room.width / 2, 0 });
-    BikeDisplayNode* placed = bike;
-    holder.addChild(bike);
-    return placed;
+    return bike;
 }
 
 void placeParts(LayoutLoaderNode& layout, const AssetToken& token, const BikeBox& bike, const std::array<int, 3>& tags)

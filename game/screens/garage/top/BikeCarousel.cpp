@@ -160,10 +160,8 @@ void BikeCarousel::addMissingBikes()
         const auto& skin = bikes[index]->getBikeSkinMaster();
         if (shown.contains(index) || !skin)
             continue;
-        const auto bike = BikeDisplayNode::create(token, skin);
-        bike->setQavVisiblity(true, true, false, true);
-        layout->child(ROW)->addChild(bike);
-        shown[index] = bike;
+        shown[index] = layout->child(ROW)->add(BikeDisplayNode::create(token, skin));
+        shown[index]->setQavVisiblity(true, true, false, true);
     }
 }
 

@@ -88,11 +88,9 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
         return false;
     token = granted;
     layout = buildEntranceFrame(FRAME, *this, token).layout;
-    const auto row = BikeCarousel::create(token, *layout);
-    row->isTurnable = [this] { return !isShowingDialog(); };
-    row->onTurned = [this] { showBike(); };
-    carousel = row;
-    layout->addChild(row);
+    carousel = layout->add(BikeCarousel::create(token, *layout));
+    carousel->isTurnable = [this] { return !isShowingDialog(); };
+    carousel->onTurned = [this] { showBike(); };
     addButton(RENAME, &BikeGarageTopScene::rename);
     addButton(DISMANTLE, &BikeGarageTopScene::dismantle);
     addButton(SKIN, &BikeGarageTopScene::changeSkin);

@@ -24,9 +24,7 @@ EvolutionRowNode::EvolutionRowNode(const AssetToken& token, Resources::Layout na
 
 UnitNode* EvolutionRowNode::addThumbnail(Node* place)
 {
-    const auto added = UnitNode::create(token);
-    place->addChild(added);
-    return added;
+    return place->add(UnitNode::create(token));
 }
 
 bool EvolutionRowNode::isTouchedBaseUnit(Point location) const

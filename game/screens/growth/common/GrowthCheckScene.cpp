@@ -83,19 +83,15 @@ void GrowthCheckScene::leaveIfOutdated()
 
 void GrowthCheckScene::addFrame(const Look& look)
 {
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    addChild(background, BACKGROUND_Z);
-    bgNode = background;
+    bgNode = add(UIBackgroundNode::create(token, HeaderType::Normal), BACKGROUND_Z);
+    bgNode->setType(BACKGROUND);
 
     node = addScreenLayout(*this, token, look.layout, LAYOUT_Z);
 
-    const auto header = HeaderNode::create(token);
-    header->setTitleImage(look.title);
-    header->setCurrencyMode(HeaderNode::SC1);
-    header->setOnBackButtonClicked([this] { return lock.isHeld() || isShowingDialog(); });
-    addChild(header, HEADER_Z);
-    headerNode = header;
+    headerNode = add(HeaderNode::create(token), HEADER_Z);
+    headerNode->setTitleImage(look.title);
+    headerNode->setCurrencyMode(HeaderNode::SC1);
+    headerNode->setOnBackButtonClicked([this] { return lock.isHeld() || isShowingDialog(); });
 
     okButton = node->child<Button>(look.startTag);
     okButton->addTapHandler([this] { onStartPressed(); });

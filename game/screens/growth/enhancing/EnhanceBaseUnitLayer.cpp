@@ -141,9 +141,7 @@ void EnhanceBaseUnitLayer::showUnit()
 // It takes turns with the level.
 void EnhanceBaseUnitLayer::addLimitBreakGauge()
 {
-    const auto gauge = ExceedLimitGaugeNode::create(token, unit);
-    limitBreakGauge = gauge.get();
-    layout->child(GAUGE)->addChild(gauge);
+    limitBreakGauge = layout->child(GAUGE)->add(ExceedLimitGaugeNode::create(token, unit));
     for (int tag : { LEVEL.level, LEVEL.levelUp, LEVEL.next })
         UIUtil::runTakingTurns(layout->child(tag), UIUtil::Turn::First);
     UIUtil::runTakingTurns(limitBreakGauge, UIUtil::Turn::Second);

@@ -137,8 +137,7 @@ void EnhanceCheckMovieLayer::showUnit()
         return;
     picture->setOpacity(0);
     picture->bind(enhanceMovie, "baseUnit");
-    addChild(picture, UNIT_Z);
-    baseUnitSprite = picture;
+    baseUnitSprite = add(picture, UNIT_Z);
 }
 
 // The movie has room for ten, and hides what nobody fills.

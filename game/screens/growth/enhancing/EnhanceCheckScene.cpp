@@ -148,9 +148,7 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
             EnhanceManager::getInstance()->showEnhanceTopScene();
         return true;
     });
-    const auto panel = EnhanceBaseUnitLayer::create(token);
-    baseUnitLayer = panel.get();
-    addChild(panel, layout->getLocalZOrder() - 1);
+    baseUnitLayer = add(EnhanceBaseUnitLayer::create(token), layout->getLocalZOrder() - 1);
 
     layout->child<Button>(ENHANCE)->addTapHandler([this] { onEnhancePressed(); });
     layout->child<Button>(CHOOSE)->addTapHandler([this] { goToMaterial(); });

@@ -84,9 +84,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
             .others = { 73 },
             .activeBadge = 61,
             .negativeBadge = 51 });
-    const auto panel = EnhanceBaseUnitLayer::create(token);
-    baseUnitLayer = panel.get();
-    addChild(panel, layout->getLocalZOrder() - 1);
+    baseUnitLayer = add(EnhanceBaseUnitLayer::create(token), layout->getLocalZOrder() - 1);
 
     addUnitBox();
     addMaterialBox();

@@ -110,14 +110,12 @@ bool EnhanceResultScene::init(const AssetToken& granted)
 
 void EnhanceResultScene::addSequence()
 {
-    const auto made = make<EnhanceResultSequence>(token, before, after, layout);
-    sequence = made.get();
+    sequence = add(make<EnhanceResultSequence>(token, before, after, layout), SEQUENCE_Z);
     sequence->onGrown = [this](int level, int skillLevel) { showAfter(level, skillLevel); };
     sequence->onFinished = [this] {
         layout->hideChildren({ SKIP, SKIP_LABEL });
         layout->setChildrenVisible({ OK, OK_LABEL }, true);
     };
-    addChild(made, SEQUENCE_Z);
     addListener({
         .onBegan = [](const Touch&) { return true; },
         .onEnded = [this](const Touch&) { sequence->hurryOn(); },

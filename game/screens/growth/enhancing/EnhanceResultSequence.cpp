@@ -43,20 +43,16 @@ EnhanceResultSequence::EnhanceResultSequence(
 void EnhanceResultSequence::addPortrait()
 {
     Node* place = layout->child(PORTRAIT);
-    const auto picture = make<FlashingPortrait>(token, before->getUnitMaster(), place->getContentSize());
-    picture->showLimitBreak(before->getLimitBreakRank());
-    place->addChild(picture);
-    portrait = picture.get();
+    portrait = place->add(make<FlashingPortrait>(token, before->getUnitMaster(), place->getContentSize()));
+    portrait->showLimitBreak(before->getLimitBreakRank());
 
     const bool canBreakLimit = before->getUnitMaster()->getMaxLimitBreak() > 0;
     layout->setChildrenVisible({ LIMIT_BREAK, GAUGE }, canBreakLimit);
     if (!canBreakLimit)
         return;
-    const auto gauge = ExceedLimitGaugeNode::create(token, before);
-    limitBreakGauge = gauge.get();
+    limitBreakGauge = layout->child(GAUGE)->add(ExceedLimitGaugeNode::create(token, before));
     limitBreakGauge->setValue(false, before->getLimitBreakRank());
     limitBreakGauge->setShowIndicatorCallback([this] { showLimitBreak(); });
-    layout->child(GAUGE)->addChild(gauge);
 }
 
 void EnhanceResultSequence::addTracks()

@@ -60,8 +60,7 @@ Ref<Sprite> FlashingPortrait::addSilhouette(Color color, int opacity, int z)
     silhouette->setOpacity(opacity);
     silhouette->setScale(usualScale);
     silhouette->setPosition(picture->getPosition());
-    addChild(silhouette, z);
-    return silhouette;
+    return add(silhouette, z);
 }
 
 void FlashingPortrait::playUnitFlash(std::function<void()> onFaded)

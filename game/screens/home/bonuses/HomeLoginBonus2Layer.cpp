@@ -137,10 +137,9 @@ bool HomeLoginBonus2Layer::prepareQav(const Campaign& campaign)
     if (!node)
         return false;
 
-    animation = node;
+    animation = add(node);
     animation->setPosition(centred({ 0, visibleSize().height }));
     animation->getAnimation().Exec(0);
-    addChild(node);
 
     addShadow(*rewards[TODAY]);
     addWhite(*rewards[TODAY]);
@@ -148,11 +147,9 @@ bool HomeLoginBonus2Layer::prepareQav(const Campaign& campaign)
     if (!isTicket)
         addTitle(campaign);
 
-    auto words = makeLabel(generateText(campaign, *rewards[TODAY]), CAPTION_SCALE, { 0, 0.5f });
-    caption = words;
+    caption = add(makeLabel(generateText(campaign, *rewards[TODAY]), CAPTION_SCALE, { 0, 0.5f }));
     caption->setPosition(centred(isTicket ? TICKET_CAPTION_POSITION : CAPTION_POSITION));
     caption->setVisible(false);
-    addChild(words);
 
     handleEvents();
     return true;
@@ -164,8 +161,7 @@ QAVBindSprite* HomeLoginBonus2Layer::addFollower(const Reward& reward, const std
     sprite->initWithFile(localPath(token, reward.getImagePath()));
     sprite->bind(animation, movie);
     sprite->setOpacity(0);
-    addChild(sprite);
-    return sprite;
+    return add(sprite);
 }
 
 void HomeLoginBonus2Layer::addShadow(const Reward& today)
@@ -208,12 +204,10 @@ void HomeLoginBonus2Layer::addItem(const Reward& reward, int index)
 void HomeLoginBonus2Layer::addTitle(const Campaign& campaign)
 {
     const std::string ownPicture = campaign.getTitleImagePath();
-    auto sprite = Sprite::create();
-    title = sprite;
+    title = add(Sprite::create());
     title->initWithFile(localPath(token, ownPicture.empty() ? Resources::getPath(Image::Loginbonus6) : ownPicture));
     title->setPosition(centred(TITLE_POSITION + Point{ TITLE_SLIDE_DISTANCE, 0 }));
     title->setOpacity(0);
-    addChild(sprite);
 }
 
 Ref<Label> HomeLoginBonus2Layer::makeLabel(const std::string& text, float scale, Point anchor) const

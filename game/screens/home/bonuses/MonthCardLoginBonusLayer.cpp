@@ -26,10 +26,8 @@ void MonthCardLoginBonusLayer::show()
         return dismiss();
 
     MenuSound::play(MenuSound::DECIDE01);
-    auto message = LineMessageNode::create(nullptr);
-    message->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
-    addChild(message, ZOrder::TOP);
-    banner = message;
+    banner = add(LineMessageNode::create(nullptr), ZOrder::TOP);
+    banner->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
     banner->playShowAnimation(tableText("dialog_monthly_card_bonus"), UIUtil::KEEP_LINE_FADE_DURATION, [this, player] {
         player->setMonthCardCount(0);
         isReady = true;

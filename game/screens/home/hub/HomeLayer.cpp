@@ -111,10 +111,8 @@ void HomeLayer::addStatusPanel()
 void HomeLayer::addEventBanner()
 {
     EventPointManager::getInstance()->reset();
-    auto banner = HomeEventPointBannerNode::create(parts->board.token);
-    banner->setTapFilter([this] { return canTouchButton(); });
-    parts->board.find(EVENT_BANNER)->addChild(banner);
-    parts->eventBanner = banner;
+    parts->eventBanner = parts->board.find(EVENT_BANNER)->add(HomeEventPointBannerNode::create(parts->board.token));
+    parts->eventBanner->setTapFilter([this] { return canTouchButton(); });
 }
 
 void HomeLayer::startTimers()

@@ -125,9 +125,7 @@ bool HomeOrderScene::init(const AssetToken& granted)
     header->setTitleImage(TITLE);
     addChild(header, HEADER_Z);
 
-    auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
-    addChild(backdrop, BACKGROUND_Z);
-    background = backdrop;
+    background = add(UIBackgroundNode::create(token, HeaderType::Normal), BACKGROUND_Z);
 
     layout = addScreenLayout(*this, token, Resources::Layout::OrderHomeVer2, LAYOUT_Z);
     layout->child<Label>(GAIN_ALL_LABEL)->setString(tableText("order_order_home.7"));

@@ -233,8 +233,7 @@ void HomeTutorial::point(const Rect& target, Step onTap)
 {
     auto pointer = TutorialLayer::create(target);
     pointer->setCallback(std::move(onTap));
-    scene.addChild(pointer, ZOrder::LOADING);
-    lastPointer = pointer.get();
+    lastPointer = scene.add(pointer, ZOrder::LOADING);
 }
 
 // After the tap the menu takes no second one while the next screen opens.

@@ -83,8 +83,7 @@ bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& que
 
 void MultiplayLobbyLayer::buildHeader()
 {
-    const auto made = HeaderNode::create(token);
-    header = made;
+    header = add(HeaderNode::create(token), HEADER_Z);
     header->setTitleImage(Resources::Image::HeaderLabel0170);
     header->setCurrencyMode(HeaderNode::USER_INFO); // unseen, but it lets stamina come back while the player waits
     header->getUserInfoNode()->setVisible(false);
@@ -96,7 +95,6 @@ void MultiplayLobbyLayer::buildHeader()
         callIfSet(callbacks.onBack);
         return true;
     });
-    addChild(made, HEADER_Z);
 }
 
 void MultiplayLobbyLayer::showLatestHeader()

@@ -156,10 +156,8 @@ void MultiplayRoomItemNode::setQuest(const relay::Hashtable& room)
     for (const Ref<Node>& moved : { Ref<Node>(label), box })
         moved->detachFromParent();
     label->setMaxLineWidth(ONE_LINE);
-    const auto clipped = ClippingNode::create(box);
-    questName = clipped;
+    questName = layout->add(ClippingNode::create(box), QUEST_NAME_Z, QUEST_NAME);
     questName->addChild(label);
-    layout->addChild(clipped, QUEST_NAME_Z, QUEST_NAME);
 
     const auto quest = QuestMaster::get(room.getText(Key::pRoomQuestKey));
     if (!quest)

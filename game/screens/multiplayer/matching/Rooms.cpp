@@ -95,9 +95,8 @@ void MultiplayMatchingScene::showRoom(const AssetToken& granted)
     const auto layer = MultiplayRoomLayer::create(granted,
         { .onLeft = whileAlive(this, [this] { onLeaveRoom(); }),
             .onConnectionLost = whileAlive(this, [this] { showDisconnectDialog(); }) });
-    room = layer;
     std::exchange(lobby, nullptr)->removeFromParent();
-    addChild(layer);
+    room = add(layer);
     for (const Ref<Node>& child : std::vector(getChildren())) {
         if (auto* menu = dynamic_cast<AbsMenuLayer*>(child.get()))
             menu->dismissSilently();

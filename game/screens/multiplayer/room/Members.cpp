@@ -76,10 +76,9 @@ void MultiplayRoomLayer::seatPlayers(const AssetToken& granted)
 
 void MultiplayRoomLayer::seat(int number, Ref<MultiplayRoomPlayerNode> card)
 {
-    cards[number - 1] = card;
     Node* place = layout->child(SEAT_TAGS[number - 1]);
     place->removeAllChildren();
-    place->addChild(card);
+    cards[number - 1] = place->add(card);
 }
 
 // Decks

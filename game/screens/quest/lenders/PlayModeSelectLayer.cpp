@@ -93,8 +93,7 @@ void PlayModeSelectLayer::buildButtons()
                 (this->*handler)();
         });
         button->setVisible(false);
-        layout->addChild(button, static_cast<int>(type));
-        return button.get();
+        return layout->add(button, static_cast<int>(type));
     };
     using enum PlayModeSelectNode::Type;
     if (canRideAlone())

@@ -107,10 +107,8 @@ bool QuestSupporterLayer::init(const AssetToken& granted, const QuestChoice& cho
         return false;
     choice = chosen;
     setOpacity(0);
-    const auto dark = ColorLayer::create({ 0, 0, 0, 0 });
-    dark->runAction(actions::fadeTo(FADE_SECONDS, DIMMED));
-    addChild(dark, DARK_Z);
-    darkLayer = dark;
+    darkLayer = add(ColorLayer::create({ 0, 0, 0, 0 }), DARK_Z);
+    darkLayer->runAction(actions::fadeTo(FADE_SECONDS, DIMMED));
 
     buildHeader();
     buildContent();

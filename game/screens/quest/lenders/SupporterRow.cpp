@@ -76,17 +76,15 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
     if (quest.getFbsQuest().is_leader_skill_invalid())
         root->child(LEADER_SKILL)->setVisible(false);
 
-    const auto picture = UnitNode::create(token);
-    thumbnail = picture;
-    root->child(UNIT)->addChild(picture);
-    picture->setUnit(supporter ? supporter->getRentalUnit(slot) : nullptr);
+    thumbnail = root->child(UNIT)->add(UnitNode::create(token));
+    thumbnail->setUnit(supporter ? supporter->getRentalUnit(slot) : nullptr);
     if (!supporter) {
         root->child(ALONE)->setAnchorPoint({ 0.5f, 0.4f }); // just above the middle of its place
-        picture->setOpacity(127);
+        thumbnail->setOpacity(127);
         return true;
     }
-    picture->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
-    picture->setFavoriteSpriteVisibility(supporter->isFavorite());
+    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    thumbnail->setFavoriteSpriteVisibility(supporter->isFavorite());
     if (supporter->isStrongSupporter())
         showGuardian(*root, token);
     else

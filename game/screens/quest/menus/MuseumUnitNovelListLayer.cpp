@@ -41,10 +41,8 @@ bool MuseumUnitNovelListLayer::init(const AssetToken& newToken, const Stories& s
     if (!AbsMenuLayer::init(newToken))
         return false;
     setTitleImage(TITLE);
-    const auto player = UnitNovelPlayer::create(token);
-    player->setIsMuseumPlayback(true);
-    unitNovelPlayer = player.get();
-    addChild(player);
+    unitNovelPlayer = add(UnitNovelPlayer::create(token));
+    unitNovelPlayer->setIsMuseumPlayback(true);
     setupMenuItems(stories);
     return true;
 }

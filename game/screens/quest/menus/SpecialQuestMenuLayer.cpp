@@ -19,10 +19,8 @@ bool SpecialQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& n
     if (!extension || extension->getMasterId().empty())
         return true;
 
-    const auto panel = SimpleSpecialQuestLayer::create(newToken, extension->getMasterId());
-    simpleSpecialQuestLayer = panel.get();
-    addChild(panel);
-    setLeftMenuNode(panel);
+    simpleSpecialQuestLayer = add(SimpleSpecialQuestLayer::create(newToken, extension->getMasterId()));
+    setLeftMenuNode(simpleSpecialQuestLayer);
     return true;
 }
 

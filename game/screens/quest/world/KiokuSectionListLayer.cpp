@@ -65,12 +65,10 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
     setCascadeOpacityEnabled(true);
     addBackground(page);
 
-    const auto root = loadLayout(token, Resources::Layout::QuestChapter6);
-    layout = root.get();
+    layout = add(loadLayout(token, Resources::Layout::QuestChapter6), LAYOUT_Z);
     layout->setCascadeOpacityEnabled(true);
     layout->setAnchorPoint(ANCHOR_CENTER);
     layout->setPosition(getContentSize().center());
-    addChild(root, LAYOUT_Z);
 
     layout->child<Label>(CHAPTER)->setString(chapter.getName());
     layout->child<Label>(COUNT)->setString(tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
@@ -91,15 +89,13 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
 void KiokuSectionListLayer::addBackground(int page)
 {
     const int look = std::min(page, 1);
-    auto picture = AssetFileUtils::getBackgroundSprite(token, BACKGROUNDS[look]);
-    background = picture.get();
-    setContentSize(picture->getContentSize());
-    picture->setPosition(getContentSize().center());
-    addChild(picture, MAP_Z);
+    background = add(AssetFileUtils::getBackgroundSprite(token, BACKGROUNDS[look]), MAP_Z);
+    setContentSize(background->getContentSize());
+    background->setPosition(getContentSize().center());
     if (auto life = QAVNode::create(assetPath(token, MAP_ANIMATIONS[look]))) {
         life->setPosition({ (getContentSize().width - visibleSize().width) / 2,
             (getContentSize().height + visibleSize().height) / 2 });
-        picture->addChild(life);
+        background->addChild(life);
     }
 }
 

@@ -54,8 +54,7 @@ bool KiokuSectionListScene::init(const AssetToken& newToken, const QuestPlace& n
     if (!SceneBase::init())
         return false;
 
-    const auto bar = HeaderNode::create(token);
-    header = bar.get();
+    header = add(HeaderNode::create(token), HEADER_Z);
     header->setCurrencyMode(HeaderNode::USER_INFO);
     const auto leave = [this] {
         goBackToHomeScene();
@@ -63,15 +62,13 @@ bool KiokuSectionListScene::init(const AssetToken& newToken, const QuestPlace& n
     };
     header->setOnBackButtonClicked(leave);
     header->setOnHomeButtonClicked(leave);
-    addChild(bar, HEADER_Z);
 
-    const auto pager = KiokuSectionGestureLayer::create([this](int page) {
+    const auto createPage = [this](int page) {
         auto layer = KiokuSectionListLayer::create(token, *place.chapter, page);
         layer->setOnSectionSelected([this](const auto& section) { openSection(section); });
         return layer;
-    });
-    pages = pager.get();
-    addChild(pager, PAGES_Z);
+    };
+    pages = add(KiokuSectionGestureLayer::create(createPage), PAGES_Z);
     pages->showFirstView(getFirstPage());
     if (warpOut)
         warpIn();

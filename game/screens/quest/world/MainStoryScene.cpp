@@ -70,20 +70,17 @@ bool MainStoryScene::init(const AssetToken& newToken)
 
 void MainStoryScene::buildFrame()
 {
-    const auto root = loadLayout(token, LAYOUT);
-    frame = root.get();
+    frame = add(loadLayout(token, LAYOUT), FRAME_Z);
     hideTitles(*frame);
     for (const int tag : { NEXT, PREVIOUS, SELECT })
         shiftBy(frame->child(tag), ScreenResolution::getOffsetXForSuperWideScreen());
     frame->child(SELECT)->setOpacity(0);
     frame->child<Button>(SELECT)->addTapHandler([this] { select(); });
-    addChild(root, FRAME_Z);
 }
 
 void MainStoryScene::addWorlds()
 {
-    const auto scroll = CyclicHorizontalScroll::create();
-    pages = scroll.get();
+    pages = frame->child(PANORAMA)->add(CyclicHorizontalScroll::create());
     pages->setVisibleSize(visibleSize());
     pages->setAnchorPoint({});
     pages->setArrows(frame->child(PREVIOUS), frame->child(NEXT), [this](bool isNext) {
@@ -93,7 +90,6 @@ void MainStoryScene::addWorlds()
             pages->goPrevNode();
     });
     pages->setOnFinishMoveToCallback([this](int page) { playMusic(page); });
-    frame->child(PANORAMA)->addChild(scroll);
 
     for (const World& world : World::all()) {
         if (!world.isReleased())

@@ -26,13 +26,11 @@ bool SectionBaseNode::init(
 {
     token = newToken;
     section = newSection;
-    const auto layout = LayoutLoader::getInstance()->loadFromJson(token, layoutPath);
-    root = layout.get();
+    root = add(LayoutLoader::getInstance()->loadFromJson(token, layoutPath));
     root->setCascadeOpacityEnabled(true);
     root->child<Label>(nameTag)->setString(section->getNameShort());
     setContentSize(root->getContentSize());
     setCascadeOpacityEnabled(true);
-    addChild(layout);
     return true;
 }
 

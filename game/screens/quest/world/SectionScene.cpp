@@ -66,16 +66,12 @@ bool SectionScene::init(const AssetToken& newToken)
     banner->visibleRecommendSideStory(story->getRecommendSideStorySection());
     addChild(banner, BANNER_Z);
 
-    const auto view = FastHorizontalScrollView::create();
-    scrollView = view.get();
+    scrollView = add(FastHorizontalScrollView::create(), MAP_Z);
     scrollView->setAnchorPoint({});
     scrollView->setContentSize(visibleSize());
     scrollView->setLimitViewSize(true);
     scrollView->setEnableFlickAction(false);
-    addChild(view, MAP_Z);
-    const auto sections = SectionSelectLayer::create(token, scrollView);
-    map = sections.get();
-    scrollView->getScrollLayer()->addChild(sections);
+    map = scrollView->getScrollLayer()->add(SectionSelectLayer::create(token, scrollView));
     scheduleUpdate();
     return true;
 }

@@ -137,13 +137,11 @@ void SectionSelectLayer::addSection(const Section& section, float x)
 
 void SectionSelectLayer::addArrow(Exit& exit, const char* picture, float x, bool pointsRight)
 {
-    const auto button = Button::create(NineSliceSprite::create(assetPath(token, picture)));
-    button->setPreferredSize(ARROW_SIZE);
-    button->setPosition({ x, getArrowHeight() });
-    button->addTapHandler([this, &exit] { leave(exit); });
-    UIUtil::runSwingRepeatedly(button, pointsRight);
-    exit.arrow = button.get();
-    addChild(button, ARROW_Z);
+    exit.arrow = add(Button::create(NineSliceSprite::create(assetPath(token, picture))), ARROW_Z);
+    exit.arrow->setPreferredSize(ARROW_SIZE);
+    exit.arrow->setPosition({ x, getArrowHeight() });
+    exit.arrow->addTapHandler([this, &exit] { leave(exit); });
+    UIUtil::runSwingRepeatedly(exit.arrow, pointsRight);
 }
 
 void SectionSelectLayer::openSection(const Section& section, bool isAnimated)

@@ -13,8 +13,7 @@ bool StoryScene::init(const AssetToken& newToken)
 
 void StoryScene::addHeader(HeaderNode::CurrencyMode mode, int zOrder)
 {
-    const auto bar = HeaderNode::create(token);
-    header = bar.get();
+    header = add(HeaderNode::create(token), zOrder);
     header->setCurrencyMode(mode);
     header->disablePlusButtons();
     header->setOnBackButtonClicked([this] {
@@ -25,7 +24,6 @@ void StoryScene::addHeader(HeaderNode::CurrencyMode mode, int zOrder)
         HomeScene::returnToHome();
         return true;
     });
-    addChild(bar, zOrder);
 }
 
 void StoryScene::onEnterTransitionDidFinish()

@@ -65,13 +65,11 @@ bool RaidBattleListContentNode::init(const AssetToken& granted, long time)
     listTime = time;
     layout = addLayout(*this, token, Resources::Layout::RaidBattleListInfo);
 
-    const auto label = Label::createWithBitmapFont(
-        tableText("raid_battle_list_long_tap"), assetPath(token, Resources::Font::UIStroke));
-    label->setScale(HINT_SCALE);
-    label->setAnchorPoint({ 0.5f, 0.5f });
-    label->setPosition(getContentSize().center());
-    addChild(label);
-    hint = label;
+    hint = add(Label::createWithBitmapFont(
+        tableText("raid_battle_list_long_tap"), assetPath(token, Resources::Font::UIStroke)));
+    hint->setScale(HINT_SCALE);
+    hint->setAnchorPoint({ 0.5f, 0.5f });
+    hint->setPosition(getContentSize().center());
     scheduleEveryFrame("time", [this](float) {
         if (std::exchange(shownAt, Time::now()) != shownAt)
             updateTickTack();

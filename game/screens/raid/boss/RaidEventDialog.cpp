@@ -153,8 +153,7 @@ void RaidEventDialog::addBackground()
         return;
     animation->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
     animation->getAnimation().AddEventHandler("status", [this] { showMenu(); });
-    addChild(animation);
-    background = animation;
+    background = add(animation);
 }
 
 // A boss that the player has never beaten is only a shape.
@@ -163,13 +162,11 @@ void RaidEventDialog::addBoss()
     const auto unit = UnitMaster::get(boss->getUnitMasterId());
     if (!unit)
         return;
-    const auto sprite = AssetFileUtils::getSprite(token, unit->getImagePath());
+    picture = add(AssetFileUtils::getSprite(token, unit->getImagePath()));
     if (!checkIsDefeated()) {
-        sprite->setProgram(getShader(Shader::KRVTextureFlatColorShader));
-        sprite->setColor(SILHOUETTE);
+        picture->setProgram(getShader(Shader::KRVTextureFlatColorShader));
+        picture->setColor(SILHOUETTE);
     }
-    addChild(sprite);
-    picture = sprite;
 }
 
 bool RaidEventDialog::checkIsDefeated() const

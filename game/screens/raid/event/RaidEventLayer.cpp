@@ -133,9 +133,7 @@ bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMas
     layout = addScreenLayout(*this, token, Resources::Layout::RaidEventTop, LAYOUT_Z);
     layout->child(INCUBATOR_ALERT)->setVisible(false);
     layout->setVisible(false); // bare until it is set up, which a story may put off
-    const auto black = BlackCover::create();
-    addChild(black, COVER_Z);
-    cover = black;
+    cover = add(BlackCover::create(), COVER_Z);
     playOnce(*this, STORY_Z, event->getNovelId(), EVENT_STORIES, [this] { setup(); });
     return true;
 }
@@ -183,8 +181,7 @@ void RaidEventLayer::addCards()
             .onTapped = [this](RaidTarotQAVNode& card) { onCardTapped(card); },
             .onArranged = [this] { onArranged(); },
         });
-    addChild(carousel, CARDS_Z);
-    cards = carousel;
+    cards = add(carousel, CARDS_Z);
     cards->deal(token, event->getID(), isDealAnimated);
 }
 

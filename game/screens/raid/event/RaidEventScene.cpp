@@ -20,8 +20,7 @@ bool RaidEventScene::init(const AssetToken& token, const std::string& eventMaste
     const auto content = RaidEventLayer::create(token, eventMasterId, from != PreviousScene::BATTLE);
     if (!SceneBase::init() || !content)
         return false;
-    addChild(content);
-    layer = content;
+    layer = add(content);
     previous = from;
     UserSettings::setLastAccessedRaidEvent(eventMasterId);
     return true;

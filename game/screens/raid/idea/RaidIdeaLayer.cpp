@@ -100,9 +100,7 @@ bool RaidIdeaLayer::init(const AssetToken& granted)
     if (!idea)
         return false;
     initBackground();
-    const auto black = BlackCover::create();
-    addChild(black, COVER_Z);
-    cover = black;
+    cover = add(BlackCover::create(), COVER_Z);
     setupTouchListener();
     scheduleEveryFrame("news", [this](float) { showStoryNews(); });
     return true;
@@ -151,8 +149,7 @@ void RaidIdeaLayer::addAirship()
 {
     if (airship)
         airship->removeFromParent();
-    const auto animation = addScenery(*this, token, Resources::QAV::RaidIdeaQuorlith, AIRSHIP_Z);
-    airship = animation.get();
+    airship = addScenery(*this, token, Resources::QAV::RaidIdeaQuorlith, AIRSHIP_Z);
     if (!airship)
         return;
     airship->getAnimation().AddEventHandler("tap_action", [this] { takeOff(); });

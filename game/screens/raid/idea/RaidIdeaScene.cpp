@@ -24,8 +24,7 @@ bool RaidIdeaScene::init(const AssetToken& token)
     const auto layer = RaidIdeaLayer::create(token);
     if (!SceneBase::init() || !layer)
         return false;
-    addChild(layer);
-    map = layer;
+    map = add(layer);
     return true;
 }
 

@@ -141,10 +141,8 @@ void RaidIncubatorLayer::addButtons()
 void RaidIncubatorLayer::addUnit()
 {
     Node* frame = layout->child(UNIT_FRAME);
-    const auto stage =
-        IncubatorShow::create(token, rewardUnit->getUnitMaster()->getImagePath(), frame->getWorldBoundingBox());
-    addChild(stage, UNIT_Z);
-    unitShow = stage;
+    const std::string picture = rewardUnit->getUnitMaster()->getImagePath();
+    unitShow = add(IncubatorShow::create(token, picture, frame->getWorldBoundingBox()), UNIT_Z);
     const auto showUnit = [this] { UnitStatusScene::showUnitStatus(rewardUnit, false, false); };
     listenForPresses(*frame, { .isListening = [this] { return !isBusy(); }, .onTapped = unlessBusy(showUnit) });
 }

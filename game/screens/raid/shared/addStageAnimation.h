@@ -9,8 +9,7 @@ namespace korvan {
 
 // Plays an animation, by its path or as one of Resources, over the whole stage, centred on a wide display. Null when
 // its file is missing or damaged.
-inline engine::Ref<engine::QAVNode> addStageAnimation(
-    engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
+inline engine::QAVNode* addStageAnimation(engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
 {
     const auto animation = engine::QAVNode::create(assetPath(token, name));
     if (animation) {
@@ -21,10 +20,9 @@ inline engine::Ref<engine::QAVNode> addStageAnimation(
 }
 
 // The same for a scenery, which is as high as the stage, whatever size it was drawn in.
-inline engine::Ref<engine::QAVNode> addScenery(
-    engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
+inline engine::QAVNode* addScenery(engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
 {
-    const auto scenery = addStageAnimation(screen, token, name, zOrder);
+    auto* scenery = addStageAnimation(screen, token, name, zOrder);
     if (scenery)
         scenery->scaleForHeight(engine::visibleSize().height);
     return scenery;

@@ -80,9 +80,7 @@ void RaidStoryBaseLayer::build(const AssetToken& granted, Resources::Layout file
         MenuSound::play(MenuSound::CANCEL);
         callIfSet(onLeave);
     });
-    const auto black = BlackCover::create();
-    addChild(black, COVER_Z);
-    cover = black;
+    cover = add(BlackCover::create(), COVER_Z);
 }
 
 bool RaidStoryBaseLayer::isFree() const

@@ -42,8 +42,7 @@ void RaidStoryScene::showCity(bool isFromTown)
 void RaidStoryScene::show(const engine::Ref<RaidStoryBaseLayer>& view)
 {
     view->setLeaveCallback([this] { goToRaidIdea(); });
-    addChild(view);
-    tower = view;
+    tower = add(view);
 }
 
 void RaidStoryScene::goToRaidIdea()

@@ -262,10 +262,8 @@ void MedalShow::addMedal(Point place, float scale)
     medal->setScale(scale);
     layout->addChild(medal, MEDAL);
     medalAnimation = nullptr;
-    if (const auto picture = QAVNode::create(assetPath(token, Resources::QAV::DeathPartyMedal))) {
-        medalAnimation = picture;
-        medal->addChild(picture);
-    }
+    if (const auto picture = QAVNode::create(assetPath(token, Resources::QAV::DeathPartyMedal)))
+        medalAnimation = medal->add(picture);
 }
 
 void MedalShow::showInTheMiddle(const std::string& effect)

@@ -20,8 +20,7 @@ QAVNode* playTypography(const AssetToken& token, Node* holder, Resources::QAV na
 
     text->getAnimation().AddEventHandler("stop", whileAlive(holder, [onStop] { callIfSet(onStop); }));
     text->setPosition({ holder->getContentSize().width / 2, holder->getContentSize().height / 2 });
-    holder->addChild(text);
-    return text;
+    return holder->add(text);
 }
 
 void playTip(const AssetToken& token, Node* holder, int sc2)

@@ -53,12 +53,10 @@ bool ResultUnitBar::init(const AssetToken& granted, Unit unitBefore, Unit unitAf
     setAnchorPoint({ 0.5f, 0.5f });
     setCascadeOpacityEnabled(true);
 
-    const auto picture = UnitNode::create(token);
-    thumbnail = picture;
+    thumbnail = layout->child(look.thumbnail)->add(UnitNode::create(token));
     thumbnail->setStatusLabelVisibility(false);
     thumbnail->setUnit(before);
     thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
-    layout->child(look.thumbnail)->addChild(picture);
     showExperience();
     return true;
 }

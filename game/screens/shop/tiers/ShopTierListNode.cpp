@@ -11,9 +11,7 @@ bool ShopTierListNode::init(const AssetToken& token, engine::Size size)
     view->setContentSize(size);
     addChild(view);
 
-    const auto layer = ShopTierListLayer::create(token, view);
-    view->getScrollLayer()->addChild(layer);
-    tiers = layer;
+    tiers = view->getScrollLayer()->add(ShopTierListLayer::create(token, view));
     return true;
 }
 

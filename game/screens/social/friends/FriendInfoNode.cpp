@@ -46,10 +46,8 @@ bool FriendInfoNode::init(const AssetToken& granted)
     mark->setPosition({ place->getContentSize().width / 2, place->getContentSize().height / 2 });
     place->addChild(mark);
 
-    const auto picture = UnitNode::create(token);
-    unitNode = picture;
+    unitNode = root->child(UNIT)->add(UnitNode::create(token));
     unitNode->setOnLongPressed([](const auto& held) { UnitStatusScene::showUnitStatus(held, false, true); });
-    root->child(UNIT)->addChild(picture);
     return true;
 }
 

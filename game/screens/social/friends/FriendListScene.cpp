@@ -63,9 +63,7 @@ bool FriendListScene::init(const AssetToken& granted)
 {
     if (!ControlableFriendLayerBase::init(granted))
         return false;
-    const auto players = PlayerList::create(token, *this, Resources::Layout::FriendInfo);
-    list = players;
-    addChild(players);
+    list = add(PlayerList::create(token, *this, Resources::Layout::FriendInfo));
     list->onRenewed = [this] { showChoice(); };
     list->onPicked = [this](const auto& picked) { onFriendPressed(picked->getID()); };
     list->onMarkPicked = [](const auto& picked) { DavoziUtil::openDavoziProfileScheme(picked->getID()); };

@@ -47,9 +47,7 @@ bool FriendRequestListScene::init(const AssetToken& token)
 {
     if (!ModalLayer::init())
         return false;
-    const auto players = PlayerList::create(token, *this, Resources::Layout::FriendAcceptation);
-    list = players;
-    addChild(players);
+    list = add(PlayerList::create(token, *this, Resources::Layout::FriendAcceptation));
     list->onRenewed = [this] { updateRequestList(); };
     list->onPicked = [this](const Request& picked) { onFriendPressed(picked); };
     showCount();

@@ -136,8 +136,7 @@ void NovelIntroductionLayer::swingAside(Sprite& picture, Point destination, floa
     copy->runAction(easeExponentialOut(
         parallel({ rotateTo(SWING_SECONDS, degrees), moveTo(SWING_SECONDS, destination), scaleTo(SWING_SECONDS, 1) })));
     picture.removeFromParent();
-    addChild(copy, PICTURE_Z);
-    movedPicture = copy;
+    movedPicture = add(copy, PICTURE_Z);
 }
 
 void NovelIntroductionLayer::processTap(bool)

@@ -22,9 +22,8 @@ void NovelQAVLayer::playQAV(const NovelAction& action)
     const Ref<QAVNode> loaded = novel::loadAnimation(token, action.getValue());
     if (!loaded)
         return;
-    animation = loaded;
+    animation = add(loaded);
     animation->setPosition(visibleSize().center());
-    addChild(loaded);
 }
 
 void NovelQAVLayer::exitLoopQAV(const NovelAction& action)

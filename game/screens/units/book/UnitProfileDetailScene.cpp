@@ -47,9 +47,7 @@ bool UnitProfileDetailScene::init(const AssetToken& granted)
 
 UnitProfileDetailLayer* UnitProfileDetailScene::addLayer()
 {
-    const auto layer = UnitProfileDetailLayer::create(token);
-    addChild(layer, detailFrame::PAGE_Z);
-    return layer;
+    return add(UnitProfileDetailLayer::create(token), detailFrame::PAGE_Z);
 }
 
 // Both forms are known as far as the first.

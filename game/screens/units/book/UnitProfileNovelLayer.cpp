@@ -50,8 +50,7 @@ void UnitProfileNovelLayer::getRequiredContentAssets(AssetNames& files, const st
 
 bool UnitProfileNovelLayer::init(const AssetToken& granted)
 {
-    const auto made = UnitNovelPlayer::create(granted);
-    addChild(player = made);
+    player = add(UnitNovelPlayer::create(granted));
     return UnitProfileRowsLayer::init(granted);
 }
 

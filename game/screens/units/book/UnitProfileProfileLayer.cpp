@@ -143,9 +143,7 @@ std::string UnitProfileProfileLayer::findPrevious(const Unit2& unit)
 
 Ref<LayoutLoaderNode> UnitProfileProfileLayer::addBlock(Resources::Layout layout)
 {
-    auto block = loadLayout(token, layout);
-    addChild(block);
-    return block;
+    return add(loadLayout(token, layout));
 }
 
 // What a block has grown by hangs out below it.

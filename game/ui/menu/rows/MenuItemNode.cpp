@@ -97,10 +97,8 @@ bool MenuItemNode::updateTimeLeft()
 // Few rows ever have a count, so the badge is built at the first.
 void MenuItemNode::setBadgeCount(int count)
 {
-    if (!badge) {
-        Ref<BadgeNode> made = BadgeNode::create(token);
-        badgeHolder->addChild(badge = made);
-    }
+    if (!badge)
+        badge = badgeHolder->add(BadgeNode::create(token));
     badgeHolder->setVisible(true);
     badge->setSimpleCount(count);
 }

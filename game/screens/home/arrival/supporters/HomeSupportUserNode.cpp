@@ -33,9 +33,7 @@ bool HomeSupportUserNode::init(const AssetToken& token)
     node = addLayout(*this, token, Resources::Layout::StartingHelpInfo);
     setAnchorPoint({ 0.5f, 0.5f });
 
-    auto thumbnail = UnitNode::create(token);
-    unitNode = thumbnail;
-    node->child(UNIT)->addChild(thumbnail);
+    unitNode = node->child(UNIT)->add(UnitNode::create(token));
     return true;
 }
 

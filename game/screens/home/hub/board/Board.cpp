@@ -7,21 +7,10 @@
 
 namespace korvan {
 
-namespace {
-
-LayoutLoaderNode* addLayout(engine::Node* layer, const AssetToken& token)
-{
-    auto root = loadLayout(token, Resources::Layout::Home);
-    layer->addChild(root);
-    return root;
-}
-
-}
-
 Board::Board(engine::Node* layer, AssetToken token)
     : layer(layer)
     , token(token)
-    , root(addLayout(layer, token))
+    , root(layer->add(loadLayout(token, Resources::Layout::Home)))
 {
 }
 

@@ -75,8 +75,7 @@ BadgeNode* HomeBadges::addBadge(int holderTag) const
 {
     auto badge = BadgeNode::create(board.token);
     badge->setAlertCount(0);
-    board.find(holderTag)->addChild(badge);
-    return badge;
+    return board.find(holderTag)->add(badge);
 }
 
 }

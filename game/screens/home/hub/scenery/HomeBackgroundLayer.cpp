@@ -65,14 +65,12 @@ bool HomeBackgroundLayer::init(const AssetToken& token)
     backdrop->setHeaderVisible(false);
     addChild(backdrop, BACKDROP_Z);
 
-    auto layout = loadLayout(token, Resources::Layout::HomeMap);
-    layout->setAnchorPoint(engine::ANCHOR_CENTER);
-    layout->setPosition(engine::visibleSize().center());
-    addChild(layout, MAP_Z);
-    map = layout;
+    map = add(loadLayout(token, Resources::Layout::HomeMap), MAP_Z);
+    map->setAnchorPoint(engine::ANCHOR_CENTER);
+    map->setPosition(engine::visibleSize().center());
 
     for (const Building& building : BUILDINGS) {
-        auto* sprite = layout->child<engine::Sprite>(building.tag);
+        auto* sprite = childOf<engine::Sprite>(map, building.tag);
         if (option)
             showPicture(sprite, token, (*option.*building.getPicture)());
         sprite->setVisible(!building.isUnlocked || (UserData::getInstance()->*building.isUnlocked)());

@@ -80,10 +80,8 @@ bool HomeCloudLayer::init(const AssetToken& token, bool useDefaults)
     if (cloudFrames.empty())
         return true;
 
-    auto batch = SpriteBatchNode::createWithTexture(cloudFrames.front()->getTexture());
-    batch->setBlend(Blend::ADDITIVE);
-    addChild(batch);
-    cloudBatch = batch;
+    cloudBatch = add(SpriteBatchNode::createWithTexture(cloudFrames.front()->getTexture()));
+    cloudBatch->setBlend(Blend::ADDITIVE);
     schedule("startCloud", SPAWN_INTERVAL, [this] {
         for (int cloud = 0; cloud < CLOUDS_PER_SPAWN; ++cloud)
             startCloud();

@@ -85,9 +85,7 @@ bool RaidStoryMenuLayer::init(
         isMainChapter(chapterId)
             ? tableText("raid_story_list_contents_section_title", section->getSection(), section->getTitle())
             : section->getTitle());
-    const auto black = BlackCover::create();
-    addChild(black, ZOrder::MODAL);
-    cover = black;
+    cover = add(BlackCover::create(), ZOrder::MODAL);
     return true;
 }
 
