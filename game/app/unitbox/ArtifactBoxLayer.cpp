@@ -31,14 +31,14 @@ void ArtifactBoxLayer::getRequiredContentAssets(AssetNames& files, const Items& 
         ArtifactNode::getRequiredContentAssets(files, artifact);
 }
 
-bool ArtifactBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar,
-    const Items& artifacts, UnitBoxSortType type, bool inReverse, Comparator comesFirst)
+bool ArtifactBoxLayer::init(const AssetToken& assets, FastScrollView* view, const Items& artifacts,
+    UnitBoxSortType type, bool inReverse, Comparator comesFirst)
 {
     token = assets;
     comparator = std::move(comesFirst);
     readDecks();
     setCascadeOpacityEnabled(true);
-    if (!LabBoxLayer::init(view, bar, artifacts))
+    if (!LabBoxLayer::init(view, artifacts))
         return false;
     sort(type, inReverse);
     if (!artifacts.empty())

@@ -22,13 +22,13 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const Items& artifacts);
 
     // `comesFirst`, if there is one, outranks the order that the player has chosen.
-    static engine::Ref<ArtifactBoxLayer> create(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar,
-        const Items& artifacts, UnitBoxSortType type, bool inReverse, Comparator comesFirst = {})
+    static engine::Ref<ArtifactBoxLayer> create(const AssetToken& assets, FastScrollView* view, const Items& artifacts,
+        UnitBoxSortType type, bool inReverse, Comparator comesFirst = {})
     {
-        return engine::create<ArtifactBoxLayer>(assets, view, bar, artifacts, type, inReverse, std::move(comesFirst));
+        return engine::create<ArtifactBoxLayer>(assets, view, artifacts, type, inReverse, std::move(comesFirst));
     }
-    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, const Items& artifacts,
-        UnitBoxSortType type, bool inReverse, Comparator comesFirst);
+    bool init(const AssetToken& assets, FastScrollView* view, const Items& artifacts, UnitBoxSortType type,
+        bool inReverse, Comparator comesFirst);
 
     void sort(UnitBoxSortType type, bool inReverse);
     UnitBoxSortType getSortType() const { return sortType; }

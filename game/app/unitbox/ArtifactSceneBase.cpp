@@ -5,6 +5,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/ScrollMemory.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -37,8 +38,7 @@ void ArtifactSceneBase::addArtifactBox(
 {
     const auto artifacts = UserData::getInstance()->getArtifactBox();
     const UnitBoxSortType sortType = UserSettings::getDefaultArtifactSortType();
-    auto box = ArtifactBoxLayer::create(token, childOf<FastScrollView>(layout.child(tags.list), 1),
-        childOf<VerticalScrollBar>(layout.child(tags.list), 2), artifacts, sortType,
+    auto box = ArtifactBoxLayer::create(token, childOf<FastScrollView>(layout.child(tags.list), 1), artifacts, sortType,
         UserSettings::isDefaultArtifactSortInReverse(), std::move(comesFirst));
     artifactBox = box;
 

@@ -3,12 +3,11 @@
 #include "game/app/unitbox/UnitFilter.h"
 #include "game/app/unitbox/UnitSort.h"
 #include "game/app/unitbox/explainEmptyList.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 
 namespace korvan {
 
-// A grid of units beside its scroll bar, which a dialog filters and, unless it has but one order, sorts. `Grid` shows
-// the units, and `Controlable` keeps the choice.
+// A grid of units, which a dialog filters and, unless it has but one order, sorts. `Grid` shows the units, and
+// `Controlable` keeps the choice.
 template <class Grid, class Controlable>
 class ControlableUnitGrid : public Grid, public Controlable {
 public:

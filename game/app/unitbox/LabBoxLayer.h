@@ -2,7 +2,7 @@
 
 #include "game/app/unitbox/listenToCells.h"
 #include "game/ui/grid/GridViewLayer.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/scroll/FastScrollView.h"
 
 namespace korvan {
 
@@ -15,7 +15,7 @@ public:
 
     static constexpr int DEFAULT_MAX_CHECKABLE = 10;
 
-    bool init(FastScrollView* view, VerticalScrollBar*, const std::vector<Item>& newItems)
+    bool init(FastScrollView* view, const std::vector<Item>& newItems)
     {
         this->setScroll(view);
         this->setOffsetX(18);

@@ -23,7 +23,7 @@ MaterialBoxLayerBase::Units MaterialBoxControlLayer::getUnits(const Stacks& stac
     return units;
 }
 
-bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar*, Units units)
+bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, Units units)
 {
     allUnits = units;
     emptyBoxText = "unit_no_material";

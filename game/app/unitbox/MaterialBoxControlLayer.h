@@ -18,11 +18,11 @@ public:
     static Units getUnits(const Stacks& stacks);
 
     static engine::Ref<MaterialBoxControlLayer> create(
-        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, const Stacks& stacks)
+        const AssetToken& assets, FastScrollView* view, const Stacks& stacks)
     {
-        return engine::create<MaterialBoxControlLayer>(assets, view, bar, getUnits(stacks));
+        return engine::create<MaterialBoxControlLayer>(assets, view, getUnits(stacks));
     }
-    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units);
+    bool init(const AssetToken& assets, FastScrollView* view, Units units);
 
 protected:
     void readAgain() override { showAgain(); }

@@ -49,10 +49,9 @@ bool OwnedUnitsScene::init(const AssetToken& assets, const ScreenFrame& frame, c
         { .list = 6, .controlButton = 31, .filterLabel = 29, .activeTab = 18, .negativeTab = 23, .others = { 7 } });
 
     const auto* player = UserData::getInstance();
-    const auto unitList =
-        UnitBoxControlLayer::create(token, unitSide.scrollView, unitSide.scrollBar, player->getUnitBox());
-    const auto stackList = MaterialBoxControlLayer::create(
-        token, materialSide.scrollView, materialSide.scrollBar, player->getMaterialBox(true));
+    const auto unitList = UnitBoxControlLayer::create(token, unitSide.scrollView, player->getUnitBox());
+    const auto stackList =
+        MaterialBoxControlLayer::create(token, materialSide.scrollView, player->getMaterialBox(true));
     unitBoxControlable = units = unitList;
     materialBoxControlable = stacks = stackList;
     units->setShouldUpdateOnEnter(true);

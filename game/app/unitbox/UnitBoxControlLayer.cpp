@@ -19,8 +19,7 @@ void UnitBoxControlLayer::getRequiredContentAssets(AssetNames& files, const Unit
         UnitNode::getRequiredContentAssets(files, unit);
 }
 
-bool UnitBoxControlLayer::init(
-    const AssetToken& assets, FastScrollView* view, VerticalScrollBar*, Units units, RentalSlot slot)
+bool UnitBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, Units units, RentalSlot slot)
 {
     rentalSlot = slot;
     readLentUnit();

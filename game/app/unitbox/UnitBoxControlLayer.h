@@ -14,14 +14,13 @@ public:
     using RentalSlot = std::optional<RentalUnitType>;
 
     static engine::Ref<UnitBoxControlLayer> create(
-        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot = {})
+        const AssetToken& assets, FastScrollView* view, Units units, RentalSlot slot = {})
     {
-        return engine::create<UnitBoxControlLayer>(assets, view, bar, std::move(units), slot);
+        return engine::create<UnitBoxControlLayer>(assets, view, std::move(units), slot);
     }
     // The thumbnails alone: where units only are to be chosen, they don't speak.
     static void getRequiredContentAssets(AssetNames& files, const Units& units);
-    bool init(
-        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot = {});
+    bool init(const AssetToken& assets, FastScrollView* view, Units units, RentalSlot slot = {});
 
     // Shows a lesson's units after the player's own, unfiltered, under ids that begin with "dummy".
     void addTutorialUnits(const Units& units);

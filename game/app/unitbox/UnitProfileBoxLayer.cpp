@@ -31,7 +31,7 @@ void UnitProfileBoxLayer::getRequiredContentAssets(AssetNames& files, const Unit
         UnitNode::getRequiredContentAssets(files, unit);
 }
 
-bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar*, Units& units)
+bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, Units& units)
 {
     token = assets;
     const auto transformed = UnitTransformationMaster::getAfterTransformationUnitIds();

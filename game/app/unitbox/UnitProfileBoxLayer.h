@@ -16,12 +16,11 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const Units& units);
 
     // Takes the forms that others transform into out of `units`, since they share those units' pages.
-    static engine::Ref<UnitProfileBoxLayer> create(
-        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units& units)
+    static engine::Ref<UnitProfileBoxLayer> create(const AssetToken& assets, FastScrollView* view, Units& units)
     {
-        return engine::create<UnitProfileBoxLayer>(assets, view, bar, units);
+        return engine::create<UnitProfileBoxLayer>(assets, view, units);
     }
-    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units& units);
+    bool init(const AssetToken& assets, FastScrollView* view, Units& units);
 
     void setOnUnitPressed(std::function<void(Unit)> callback) { onUnitPressed = std::move(callback); }
     // True uses the touch up, so that lifting the finger is no tap.

@@ -55,7 +55,7 @@ bool RentalUnitSelectScene::init(const AssetToken& assets, RentalUnitType slot)
         RentalUnitScene::saveAndThen([] { HomeScene::returnToHome(); });
         return true;
     });
-    const auto units = UnitBoxControlLayer::create(token, place.view, place.bar, findUnitsFor(type), type);
+    const auto units = UnitBoxControlLayer::create(token, place.view, findUnitsFor(type), type);
     units->setCalcBaseUnitsCallback([slot] { return findUnitsFor(slot); });
     units->setOnUnitPressed([this](const Unit& unit, bool) {
         const Unit current = findCurrentUnit();

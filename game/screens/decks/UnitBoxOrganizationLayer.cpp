@@ -10,11 +10,11 @@
 namespace korvan {
 
 bool UnitBoxOrganizationLayer::init(
-    const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, const UnitOrganizationSelectParams& filled)
+    const AssetToken& assets, FastScrollView* view, const UnitOrganizationSelectParams& filled)
 {
     place = filled;
     setShouldUpdateOnEnter(true);
-    return UnitBoxControlLayer::init(assets, view, bar, UserData::getInstance()->getUnitBox());
+    return UnitBoxControlLayer::init(assets, view, UserData::getInstance()->getUnitBox());
 }
 
 void UnitBoxOrganizationLayer::readAgain()

@@ -12,13 +12,12 @@ class UnitBoxOrganizationLayer : public UnitBoxControlLayer {
 public:
     static constexpr int NOT_IN_DECK = -1;
 
-    static engine::Ref<UnitBoxOrganizationLayer> create(const AssetToken& assets, FastScrollView* view,
-        VerticalScrollBar* bar, const UnitOrganizationSelectParams& place)
+    static engine::Ref<UnitBoxOrganizationLayer> create(
+        const AssetToken& assets, FastScrollView* view, const UnitOrganizationSelectParams& place)
     {
-        return engine::create<UnitBoxOrganizationLayer>(assets, view, bar, place);
+        return engine::create<UnitBoxOrganizationLayer>(assets, view, place);
     }
-    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar,
-        const UnitOrganizationSelectParams& place);
+    bool init(const AssetToken& assets, FastScrollView* view, const UnitOrganizationSelectParams& place);
 
     void scrollToLastUnit() { scroll->scrollToPoint({}, false); }
 

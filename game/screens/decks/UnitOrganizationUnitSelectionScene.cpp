@@ -34,7 +34,7 @@ bool UnitOrganizationUnitSelectionScene::init(const AssetToken& assets, const Pa
     const Place place = build(FRAME, "unit_Deck_Select.101");
     DeckManager::getInstance()->addWayHome(*place.header, params.isInRoom);
     DeckManager::getInstance()->addWayBack(*place.header);
-    const auto units = UnitBoxOrganizationLayer::create(token, place.view, place.bar, params);
+    const auto units = UnitBoxOrganizationLayer::create(token, place.view, params);
     units->setVisibleMultiSkillIconWithExistMultiSkill(params.slot == Deck::LEADER);
     units->setOnUnitPressed([this](const Unit& unit, bool) {
         if (unitBoxLayer->canTakeSlot(unit))

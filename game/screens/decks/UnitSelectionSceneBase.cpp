@@ -35,7 +35,7 @@ UnitSelectionSceneBase::Place UnitSelectionSceneBase::build(const ScreenFrame& f
     updateFilterLabel(UserSettings::isUnitBoxFilter(), false);
 
     Node* list = layout->child(selection::LIST);
-    return { layout, header, childOf<FastScrollView>(list, 1), childOf<VerticalScrollBar>(list, 2) };
+    return { layout, header, childOf<FastScrollView>(list, 1) };
 }
 
 void UnitSelectionSceneBase::showUnits(const Place& place, const Ref<UnitBoxControlLayer>& box)

@@ -24,7 +24,6 @@ protected:
         engine::Ref<LayoutLoaderNode> layout;
         engine::Ref<HeaderNode> header;
         FastScrollView* view;
-        VerticalScrollBar* bar;
     };
     Place build(const ScreenFrame& frame, const char* captionKey);
     // The last step of `init`.

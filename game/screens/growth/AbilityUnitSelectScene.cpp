@@ -20,7 +20,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0090,
     .currencies = HeaderNode::SC1 };
 
 enum Tag { NOTICE = 4, LIST = 6, SORT_LABEL = 9, ARRANGE = 12, CAPTION = 14, FILTER_LABEL = 26 };
-enum ListTag { VIEW = 1, BAR = 2 };
+constexpr int VIEW = 1; // in the list
 
 // Veils the units that can't learn anything now.
 class AbilityUnitBoxLayer : public UnitBoxControlLayer {
@@ -74,8 +74,8 @@ bool AbilityUnitSelectScene::init(const AssetToken& assets)
 void AbilityUnitSelectScene::addUnits(LayoutLoaderNode& layout)
 {
     Node* holder = layout.child(LIST);
-    const auto list = engine::create<AbilityUnitBoxLayer>(
-        token, childOf<FastScrollView>(holder, VIEW), childOf<VerticalScrollBar>(holder, BAR), GrowthRoad::Units());
+    const auto list =
+        engine::create<AbilityUnitBoxLayer>(token, childOf<FastScrollView>(holder, VIEW), GrowthRoad::Units());
     ROAD.fill(*list, layout.child(NOTICE), [this](const auto& unit) { onUnitPressed(unit); });
     unitBoxControlable = list;
     fadeContents = { list };

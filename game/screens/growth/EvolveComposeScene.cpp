@@ -27,7 +27,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0030,
     .currencies = HeaderNode::SC1 };
 
 enum Tag { EMPTY_NOTICE = 8, SORT_LABEL = 9, ARRANGE = 12, LIST = 21, FILTER_LABEL = 26 };
-enum ListTag { VIEW = 1, BAR = 2 };
+constexpr int VIEW = 1; // in the list
 enum Story { CHOOSE_UNIT = 1, FAREWELL = 3 };
 
 constexpr int CHOOSING_PAGE = 2;
@@ -77,8 +77,7 @@ bool EvolveComposeScene::init(const AssetToken& assets)
 void EvolveComposeScene::addList()
 {
     Node* holder = layout->child(LIST);
-    const auto list = engine::create<EvolveUnitSetLayer>(
-        token, childOf<FastScrollView>(holder, VIEW), childOf<VerticalScrollBar>(holder, BAR));
+    const auto list = engine::create<EvolveUnitSetLayer>(token, childOf<FastScrollView>(holder, VIEW));
     unitBoxLayer = list;
     unitBoxControlable = list;
     list->setOnEvolveUnitPressed([this](const EvolveUnit& candidate) { goToCheck(candidate); });

@@ -23,7 +23,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0130,
     .currencies = HeaderNode::SC1 };
 
 enum Tag { LIST = 6, EMPTY_NOTICE = 8, ARRANGE = 12, CAPTION = 14, SORT_LABEL = 26 };
-enum ListTag { VIEW = 1, BAR = 2 };
+constexpr int VIEW = 1; // in the list
 
 // Veils the units that can't evolve now.
 class MultiEvolveUnitBoxLayer : public UnitBoxLayer {

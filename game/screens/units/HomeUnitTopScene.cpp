@@ -64,8 +64,7 @@ bool HomeUnitTopScene::init(const AssetToken& assets, Units units)
 
     auto [layout, header] = FRAME.build(*this, token);
     layout->hideChildren({ COUNT_CAPTION, COUNT });
-    auto box = HomeUnitBoxLayer::create(token, childOf<FastScrollView>(layout->child(LIST), 1),
-        childOf<VerticalScrollBar>(layout->child(LIST), 2), units);
+    auto box = HomeUnitBoxLayer::create(token, childOf<FastScrollView>(layout->child(LIST), 1), units);
     box->setOnUnitPressed([](const auto& unit) { putOnHome(*unit); });
     box->setOnUnitLongPressed([](const auto& unit) { return UnitStatusScene::showUnitStatus(unit, false, false); });
     addControls(*layout, box);

@@ -82,8 +82,7 @@ bool UnitProfileTopScene::init(const AssetToken& assets)
     auto units = createUnits();
     layout->child<Label>(COUNT)->setString(
         fmt::format("{}/{}", UserData::getInstance()->getGainedUnitProfileCountFromUnits(units), units.size()));
-    const auto box = UnitProfileBoxLayer::create(token, childOf<FastScrollView>(layout->child(LIST), 1),
-        childOf<VerticalScrollBar>(layout->child(LIST), 2), units);
+    const auto box = UnitProfileBoxLayer::create(token, childOf<FastScrollView>(layout->child(LIST), 1), units);
     box->setOnUnitPressed([this](const Unit& unit) { goToStatus(unit); });
     box->setOnUnitLongPressed([this](const Unit& unit) {
         goToStatus(unit);

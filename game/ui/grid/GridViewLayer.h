@@ -13,7 +13,7 @@ namespace korvan {
 //     grid->setData(units);
 //     grid->prepare();
 //     view->getScrollLayer()->addChild(grid);
-//     view->setScrollSize({ view->getContentSize().width, grid->getContentSize().height });
+//     grid->fitScrollSize();
 template <class Item>
 class GridViewLayer
     : public GridOfItems<VerticalGrid, Item, void(engine::Node* cell, engine::Point location, Item item)> {

@@ -40,7 +40,7 @@ enum Tag {
     RAID_STORY_TITLE = 50,
     RAID_STORY_CHAPTER_TITLE = 52,
 };
-enum ScrollContainerTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+constexpr int SCROLL_VIEW = 1;
 constexpr std::initializer_list<int> RAID_STORY_HEADER = { 58, 59, 60 };
 constexpr std::initializer_list<int> UNUSED = { 7, 10, 16, 21, 22, 24, 43, 45, 47 };
 

@@ -1,7 +1,5 @@
 #include "game/ui/scroll/FastScrollView.h"
 
-#include "game/ui/scroll/VerticalScrollBar.h"
-
 #include "engine/actions/Actions.h"
 #include "game/base/callIfSet.h"
 
@@ -16,8 +14,7 @@ constexpr float SHORTEST_REPORTED_DRAG = 10;
 void FastScrollView::setScrollSize(Size size)
 {
     ScrollViewBase::setScrollSize(size);
-    if (scrollBar)
-        scrollBar->setScrollHeight(size.height);
+    callIfSet(heightCallback, size.height);
 }
 
 void FastScrollView::scrollToTop()

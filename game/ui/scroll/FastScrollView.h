@@ -4,20 +4,19 @@
 
 namespace korvan {
 
-class VerticalScrollBar;
-
 // The vertical scroll view: it can be pulled past its ends, is flung, and springs back.
 // The scroll layer's y is lowest, and negative, while the top of the content shows.
 class FastScrollView : public ScrollViewBase {
 public:
     // Told true while a drag moves, false when a glide ends or is stopped.
     using MoveCallback = std::function<void(bool isMoving)>;
+    using HeightCallback = std::function<void(float height)>;
 
     static engine::Ref<FastScrollView> create() { return engine::make<FastScrollView>(); }
 
     void setScrollSize(engine::Size size) override;
-    // Hears of every new size. The bar sees to this itself.
-    void setScrollBar(VerticalScrollBar* bar) { scrollBar = bar; }
+    // Told the height of the content whenever it is set. The scroll bar beside the view listens here.
+    void setHeightCallback(HeightCallback callback) { heightCallback = std::move(callback); }
 
     void scrollToTop();
     void stopScrollAction() override;
@@ -45,7 +44,7 @@ private:
     void onReleased(engine::Point fling) override;
 
     MoveCallback moveCallback;
-    VerticalScrollBar* scrollBar = nullptr;
+    HeightCallback heightCallback;
     engine::Rect scrollBarRect;
     engine::Point currentScrollPosition;
     bool isIgnoreTouch = false;

@@ -56,21 +56,7 @@ VerticalScrollBar::VerticalScrollBar(AssetToken token, FastScrollView* view)
 {
     setCascadeOpacityEnabled(true);
     if (scrollView)
-        scrollView->setScrollBar(this);
-}
-
-VerticalScrollBar::~VerticalScrollBar()
-{
-    if (scrollView)
-        scrollView->setScrollBar(nullptr);
-}
-
-// The view may have been scrolled to its top since.
-void VerticalScrollBar::onEnter()
-{
-    Node::onEnter();
-    if (scrollBarBg)
-        update(0);
+        scrollView->setHeightCallback(whileAlive(this, [this](float height) { setScrollHeight(height); }));
 }
 
 void VerticalScrollBar::setBarRect(const Rect& rect)
@@ -89,7 +75,6 @@ void VerticalScrollBar::setScrollHeight(float height)
         build();
     setHeight(*scrollBarBg, barHeight);
     update(0);
-    scheduleUpdate();
 }
 
 float VerticalScrollBar::getScrollBarButtonHeight() const
@@ -114,6 +99,8 @@ void VerticalScrollBar::build()
 {
     scrollBarBg = add(makePart(token, Resources::Image::ScrollBar01Bar), TRACK_Z);
     scrollBarButton = add(makePart(token, Resources::Image::ScrollBar01Button), KNOB_Z);
+    // After the frame's actions, which glide the view.
+    scheduleEveryFrame("knob", [this](float seconds) { update(seconds); }, Phase::Bindings);
     addListener({
         .onBegan = [this](const Touch& touch) { return grabsKnob(touch); },
         .onMoved = [this](const Touch& touch) { dragKnob(touch.getDelta().y); },

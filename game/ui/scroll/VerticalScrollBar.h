@@ -18,7 +18,7 @@ public:
 
     void setBarRect(const engine::Rect& rect);
 
-    // The height of the view's content.
+    // The height of the view's content, as the view tells it.
     void setScrollHeight(float height);
     float getScrollHeight() const { return scrollHeight; }
 
@@ -30,11 +30,7 @@ public:
     bool getIsIgnoreTouch() const { return isIgnoreTouch; }
     void setIsIgnoreTouch(bool ignore) { isIgnoreTouch = ignore; }
 
-    void onEnter() override;
     void update(float seconds) override;
-
-protected:
-    ~VerticalScrollBar() override;
 
 private:
     void build();

@@ -34,8 +34,8 @@ struct ArtifactGrid : testing::Test {
     }
 
     ListScreen screen;
-    Ref<ArtifactBoxLayer> grid = ArtifactBoxLayer::create(
-        screen.token(), screen.view, nullptr, makeArtifacts(), UnitBoxSortType::ACQUIRE, false);
+    Ref<ArtifactBoxLayer> grid =
+        ArtifactBoxLayer::create(screen.token(), screen.view, makeArtifacts(), UnitBoxSortType::ACQUIRE, false);
     Node* pressed = nullptr;
 };
 

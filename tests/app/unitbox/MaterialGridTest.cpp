@@ -18,8 +18,8 @@ struct MaterialGrid : testing::Test {
         screen.device.update("material_box", R"([
             { "unit_master_id": "34", "quantity": 12 }, { "unit_master_id": "35", "quantity": 1 },
             { "unit_master_id": "36", "quantity": 3 }, { "unit_master_id": "37", "quantity": 8, "favorite": true }])");
-        grid = MaterialBoxControlLayer::create(
-            screen.token(), screen.view, nullptr, UserData::getInstance()->getMaterialBox(true));
+        grid =
+            MaterialBoxControlLayer::create(screen.token(), screen.view, UserData::getInstance()->getMaterialBox(true));
         grid->setCheckable(true);
         grid->setGrayoutWithFavorite(true);
         screen.step(2);

@@ -27,7 +27,7 @@ TEST(ProfileGrid, ShowsEachKindAsFarAsThePlayerKnowsIt)
         units.back()->setID(page->getId());
     }
 
-    auto grid = engine::create<HookedGrid>(screen.token(), screen.view, nullptr, units);
+    auto grid = engine::create<HookedGrid>(screen.token(), screen.view, units);
     EXPECT_EQ(std::ranges::count(units, "22", &Unit2::getUnitMasterId), 0) << "what \"21\" transforms into";
     grid->sortBy(UnitProfileBoxSortType::LEVEL, false);
     screen.wait(0.8f);

@@ -26,7 +26,7 @@ struct UnitGrid : testing::Test {
     {
         if (grid)
             grid->removeFromParent();
-        grid = UnitBoxControlLayer::create(screen.token(), screen.view, nullptr, UserData::getInstance()->getUnitBox());
+        grid = UnitBoxControlLayer::create(screen.token(), screen.view, UserData::getInstance()->getUnitBox());
         grid->setOnUnitPressed([this](const auto& unit, bool chosen) { report(chosen ? "+" : "-", unit); });
         grid->setOnGrayUnitPressed([this](const auto& unit) { report("gray", unit); });
         screen.step(2);
@@ -98,7 +98,7 @@ TEST_F(UnitGrid, WithAVeilOfItsOwnKeepsToTheLimitToo)
         bool shouldShowGrayout(int, const Unit&) override { return false; }
     };
     grid->removeFromParent();
-    grid = create<WithoutVeil>(screen.token(), screen.view, nullptr, UserData::getInstance()->getUnitBox());
+    grid = create<WithoutVeil>(screen.token(), screen.view, UserData::getInstance()->getUnitBox());
     grid->setOnUnitPressed([this](const auto& unit, bool chosen) { report(chosen ? "+" : "-", unit); });
     grid->setCheckable(true);
     grid->setMaxCheckable(2);

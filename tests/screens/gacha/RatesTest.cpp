@@ -135,7 +135,7 @@ TEST(GachaPlanList, HasABarWhenItIsLongerThanItsView)
         screen.savePicture(hasBar ? "gacha-plan-list-long" : "gacha-plan-list-short");
         const auto* bar = screen.findFront<VerticalScrollBar>();
         ASSERT_TRUE(bar);
-        EXPECT_EQ(bar->getScrollBarBg() != nullptr, hasBar);
+        EXPECT_EQ(bar->isVisible(), hasBar);
         screen.back();
         screen.wait(0.6f);
     }

@@ -79,7 +79,6 @@ struct GalleryTest : testing::TestWithParam<Size> {
         auto grid = create<CardGrid>();
         grid->setOffsetX(5);
         grid->showIn(childOf<FastScrollView>(childOf(window, SCROLL), 1), 18);
-        childOf<VerticalScrollBar>(childOf(window, SCROLL), 2)->setScrollHeight(grid->getContentSize().height);
         return screen.add(root);
     }
 

@@ -266,7 +266,7 @@ TEST_F(VerticalViewTest, TheKnobShowsTheShareAndPlaceOfTheWindow)
     };
     auto bar = addBar();
     for (auto [contentHeight, layerY, knobBottom, knobHeight] : cases) {
-        bar->setScrollHeight(contentHeight);
+        view->setScrollSize({ 600, contentHeight });
         view->scrollToPoint({ 0, layerY }, false);
         screen.step();
         Rect knob = bar->getScrollBarButton()->getBoundingBox();

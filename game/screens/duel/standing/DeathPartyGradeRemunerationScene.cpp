@@ -29,7 +29,7 @@ using namespace engine;
 namespace {
 
 enum Tag { TITLE = 1, RECEIVE = 3, GRADE = 12, LIST = 15 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 enum Z { CONTENT = 1, HEADER };
 
 constexpr RewardLineNode::Look ROW{ Resources::Layout::DeathGradeRemunerationInfo, "ranking_count" };

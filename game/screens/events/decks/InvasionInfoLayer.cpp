@@ -17,7 +17,7 @@ using namespace engine;
 namespace {
 
 enum Tag { TITLE = 1, LIST = 19 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+constexpr int SCROLL_VIEW = 1;
 constexpr int EMPTY_OPACITY = 128;
 
 struct DeckTab : TabTags {

@@ -40,7 +40,7 @@ using Nodes = MenuListLayer::Nodes;
 enum Tag { SCORE = 13, RANK = 15, NOBODY_RANKED = 24, WITH_TOP = 25 };
 enum LeagueTag { BADGE = 35 };
 constexpr std::initializer_list<int> UNUSED_IN_LEAGUES = { 46, 33, 21, 23 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 constexpr int HELP = 3; // of the note above the rewards of a league
 constexpr int NOT_IN_LEAGUES = 3; // of what invites the first rider
 

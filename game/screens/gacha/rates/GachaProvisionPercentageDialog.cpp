@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-enum Tag { FULL_LIST = 14, TABBED_LIST = 18, SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+enum Tag { FULL_LIST = 14, TABBED_LIST = 18, SCROLL_VIEW = 1 };
 
 // A tab's two captions lie in one place.
 struct TabTags {
@@ -101,8 +101,7 @@ Ref<Node> GachaProvisionPercentageDialog::setupContent(LayoutLoader* loader)
         prepareTabs();
 
     Node* holder = layout->child(hasTabs ? TABBED_LIST : FULL_LIST);
-    list = engine::create<GachaProvisionPercentageLayer>(
-        token, childOf<FastScrollView>(holder, SCROLL_VIEW), childOf<VerticalScrollBar>(holder, SCROLL_BAR));
+    list = engine::create<GachaProvisionPercentageLayer>(token, childOf<FastScrollView>(holder, SCROLL_VIEW));
     return loaded;
 }
 

@@ -1,6 +1,6 @@
 #include "game/screens/gacha/rates/GachaProvisionPercentageLayer.h"
 
-#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/scroll/FastScrollView.h"
 
 #include <algorithm>
 
@@ -15,7 +15,7 @@ constexpr float PART_GAP = 20;
 constexpr float BOTTOM_MARGIN = 30;
 }
 
-bool GachaProvisionPercentageLayer::init(const AssetToken& granted, FastScrollView* scrollView, VerticalScrollBar*)
+bool GachaProvisionPercentageLayer::init(const AssetToken& granted, FastScrollView* scrollView)
 {
     token = granted;
     view = scrollView;

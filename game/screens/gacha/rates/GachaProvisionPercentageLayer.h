@@ -6,7 +6,6 @@
 namespace korvan {
 
 class FastScrollView;
-class VerticalScrollBar;
 
 // The list of rates in a scroll view. Its lines differ in height, and only those in the window have nodes.
 class GachaProvisionPercentageLayer : public GridBase {
@@ -14,7 +13,7 @@ public:
     static void getRequiredAssets(AssetNames& files) { GachaRateRow::getRequiredAssets(files); }
 
     // Puts itself into the view.
-    bool init(const AssetToken& token, FastScrollView* view, VerticalScrollBar* bar);
+    bool init(const AssetToken& token, FastScrollView* view);
 
     // Lists these rates from the top.
     void show(std::shared_ptr<const GachaProvisions> provisions);

@@ -9,7 +9,7 @@
 namespace korvan {
 
 namespace {
-enum Tag { SCROLL_VIEW = 1, SCROLL_BAR = 2, HELP = 8, LIST = 21 };
+enum Tag { SCROLL_VIEW = 1, HELP = 8, LIST = 21 };
 }
 
 void RingShopExchangeLayer::getRequiredAssets(AssetNames& files)
@@ -32,8 +32,7 @@ bool RingShopExchangeLayer::init(const AssetToken& token, const std::string& rin
 
     engine::Node* holder = layout->child(LIST);
     view = childOf<FastScrollView>(holder, SCROLL_VIEW);
-    auto* bar = childOf<VerticalScrollBar>(holder, SCROLL_BAR);
-    engine::create<RingShopExchangeScrollLayer>(token, ringShopId, view, bar);
+    engine::create<RingShopExchangeScrollLayer>(token, ringShopId, view);
     scrollToTop();
     return true;
 }

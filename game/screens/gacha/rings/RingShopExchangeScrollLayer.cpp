@@ -16,8 +16,8 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/ScrollMemory.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -94,8 +94,7 @@ std::vector<RingShopExchangeScrollLayer::Item> RingShopExchangeScrollLayer::getV
     return listed;
 }
 
-bool RingShopExchangeScrollLayer::init(
-    const AssetToken& granted, const std::string& id, FastScrollView* view, VerticalScrollBar*)
+bool RingShopExchangeScrollLayer::init(const AssetToken& granted, const std::string& id, FastScrollView* view)
 {
     token = granted;
     ringShopId = id;

@@ -7,8 +7,6 @@
 
 namespace korvan {
 
-class VerticalScrollBar;
-
 // The goods that the player can have for rings. A tap on a button exchanges, one beside it tells more.
 class RingShopExchangeScrollLayer : public ListViewLayer<std::shared_ptr<RingShopItemMaster>> {
 public:
@@ -20,7 +18,7 @@ public:
     static std::vector<Item> getVisibleItemList(const std::string& ringShopId);
 
     // Fills the scroll view. From then on the player has seen what is listed.
-    bool init(const AssetToken& granted, const std::string& id, FastScrollView* view, VerticalScrollBar* bar);
+    bool init(const AssetToken& granted, const std::string& id, FastScrollView* view);
 
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override;
     float getItemWidth() override { return itemSize.width; }

@@ -4,6 +4,7 @@
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/screens/garage/bikes/BikeBoxListNode.h"
 #include "game/screens/garage/flow/garageFrame.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/bikes/BikeBox.h"
 
 namespace korvan {

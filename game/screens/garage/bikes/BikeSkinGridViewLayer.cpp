@@ -6,6 +6,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/widgets/RichLabel.h"
 

@@ -6,7 +6,6 @@
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/ScrollMemory.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 
 namespace korvan {
 
@@ -31,7 +30,7 @@ public:
         return true;
     }
 
-    // Into a layout's scroll view, which has its bar beside it.
+    // Into a layout's scroll view.
     void placeIn(engine::Node* holder)
     {
         auto* view = childOf<FastScrollView>(holder, VIEW);

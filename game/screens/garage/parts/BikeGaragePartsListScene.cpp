@@ -6,6 +6,7 @@
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/screens/garage/parts/BikePartsDetailDialog.h"
 #include "game/screens/garage/parts/PartsGridLayer.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/widgets/showText.h"
 

@@ -8,6 +8,7 @@
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/screens/garage/parts/BikePartsConfirmDialog.h"
 #include "game/screens/garage/parts/BikePartsDetailDialog.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/bikes/BikeBox.h"
 

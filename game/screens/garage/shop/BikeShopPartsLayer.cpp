@@ -7,6 +7,7 @@
 #include "game/screens/garage/shop/BikeShopPartsContentNode.h"
 #include "game/screens/garage/shop/BikeShopUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 

@@ -44,7 +44,7 @@ bool AbilitySelectScene::init(const AssetToken& granted, const Unit& shown, bool
     steps->setOnWakeupPressed([this](const AbilityStep& step) { goToConfirm(step); });
     steps->setOnMaterialUnitPressed([this](const auto& material) { showHint(token, material); });
     steps->setOnLongUnitPressed([](const auto& material) { UnitStatusScene::showUnitStatus(material, false, false); });
-    setList(steps);
+    fadeContents = { steps };
     showTextUnlessEmpty(
         baseNode->child<Label>(NOTHING_LEFT), steps->hasItems() ? "" : tableText("ability_Ability_Select.29"));
     showSwitch();

@@ -21,7 +21,7 @@ constexpr AbilityRow::Tags ABILITIES{
 constexpr char HOLD_TIMER[] = "holdUnit";
 
 enum Tag { LIST = 6, PICTURE = 24, PICTURE_COVER = 25 };
-enum ListTag { VIEW = 1, BAR = 2 };
+constexpr int VIEW = 1; // in the list
 
 }
 
@@ -65,11 +65,6 @@ bool UnitChoiceScene::leave()
 FastScrollView* UnitChoiceScene::getListView() const
 {
     return childOf<FastScrollView>(baseNode->child(LIST), VIEW);
-}
-
-void UnitChoiceScene::setList(const Ref<Node>& list)
-{
-    fadeContents = { list };
 }
 
 void UnitChoiceScene::listenForFingers()

@@ -23,8 +23,6 @@ protected:
     bool init(const AssetToken& granted, const ScreenFrame& frame, Unit shown);
 
     FastScrollView* getListView() const;
-    // The list that has filled that view.
-    void setList(const engine::Ref<engine::Node>& list);
     // False for a second tap, while the next screen opens.
     bool leave();
 

@@ -5,9 +5,9 @@
 
 namespace korvan {
 
-bool EnhanceMaterialBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar)
+bool EnhanceMaterialBoxLayer::init(const AssetToken& assets, FastScrollView* view)
 {
-    if (!MaterialBoxControlLayer::init(assets, view, bar, getUnits(UserData::getInstance()->getMaterialBox(true))))
+    if (!MaterialBoxControlLayer::init(assets, view, getUnits(UserData::getInstance()->getMaterialBox(true))))
         return false;
     setCheckable(true);
     setGrayoutWithFavorite(true);

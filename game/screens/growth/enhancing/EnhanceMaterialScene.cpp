@@ -105,7 +105,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
 
 void EnhanceMaterialScene::addUnitBox()
 {
-    const auto list = EnhanceMaterialUnitBoxLayer::create(token, unitSide.scrollView, unitSide.scrollBar);
+    const auto list = EnhanceMaterialUnitBoxLayer::create(token, unitSide.scrollView);
     unitBoxLayer = list.get();
     unitBoxLayer->setOnUnitPressed([this](auto&&...) { onUnitPressed(); });
     unitBoxLayer->setOnUnitLongPressed(showDetails);
@@ -115,7 +115,7 @@ void EnhanceMaterialScene::addUnitBox()
 
 void EnhanceMaterialScene::addMaterialBox()
 {
-    const auto list = EnhanceMaterialBoxLayer::create(token, materialSide.scrollView, materialSide.scrollBar);
+    const auto list = EnhanceMaterialBoxLayer::create(token, materialSide.scrollView);
     materialBoxLayer = list.get();
     materialBoxLayer->setOnCountPressed([this](auto&&...) { onUnitPressed(); });
     materialBoxLayer->setOnUnitLongPressed(showDetails);

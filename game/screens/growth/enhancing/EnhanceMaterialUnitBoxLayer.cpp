@@ -17,9 +17,9 @@ bool isBaseUnit(const Unit2& unit)
 
 }
 
-bool EnhanceMaterialUnitBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar)
+bool EnhanceMaterialUnitBoxLayer::init(const AssetToken& assets, FastScrollView* view)
 {
-    if (!UnitBoxControlLayer::init(assets, view, bar, UserData::getInstance()->getUnitBox()))
+    if (!UnitBoxControlLayer::init(assets, view, UserData::getInstance()->getUnitBox()))
         return false;
     setCheckable(true);
     setGrayoutWithParty(true);

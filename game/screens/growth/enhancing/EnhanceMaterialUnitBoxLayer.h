@@ -8,12 +8,11 @@ namespace korvan {
 // unit itself, and all that the player may not part with.
 class EnhanceMaterialUnitBoxLayer : public UnitBoxControlLayer {
 public:
-    static engine::Ref<EnhanceMaterialUnitBoxLayer> create(
-        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar)
+    static engine::Ref<EnhanceMaterialUnitBoxLayer> create(const AssetToken& assets, FastScrollView* view)
     {
-        return engine::create<EnhanceMaterialUnitBoxLayer>(assets, view, bar);
+        return engine::create<EnhanceMaterialUnitBoxLayer>(assets, view);
     }
-    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar);
+    bool init(const AssetToken& assets, FastScrollView* view);
 
 private:
     void updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit) override;

@@ -8,8 +8,8 @@
 #include "game/master/units/UnitEvolveMaster.h"
 #include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/ScrollMemory.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
 #include "game/userdata/UserData.h"
@@ -55,7 +55,7 @@ void EvolveUnitSetLayer::getRequiredContentAssets(AssetNames& files, const std::
         UnitNode::getRequiredContentAssets(files, makeDisplayUnit(kind));
 }
 
-bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, VerticalScrollBar*)
+bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view)
 {
     sortType = UserSettings::getDefaultSortType();
     isInReverse = UserSettings::isDefaultSortInReverse();

@@ -10,7 +10,6 @@ namespace korvan {
 class EvolveUnit;
 class Unit2;
 class UnitEvolveMaster;
-class VerticalScrollBar;
 
 // The list of all that the player could evolve, what can evolve now first. Each piece of a stack has a row of its own.
 class EvolveUnitSetLayer : public EvolutionList<std::shared_ptr<Unit2>>, public UnitBoxControlable {
@@ -22,7 +21,7 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const std::shared_ptr<UnitEvolveMaster>& lesson);
 
     // Fills the scroll view.
-    bool init(const AssetToken& granted, FastScrollView* view, VerticalScrollBar* bar);
+    bool init(const AssetToken& granted, FastScrollView* view);
     void onEnter() override;
 
     void setOnEvolveUnitPressed(std::function<void(EvolveUnit)> callback) { onEvolveUnitPressed = std::move(callback); }

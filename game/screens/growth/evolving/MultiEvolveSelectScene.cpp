@@ -38,7 +38,7 @@ bool MultiEvolveSelectScene::init(const AssetToken& granted)
     forms->setOnMultiEvolveUnitPressed([this](const auto& form) { goToCheck(form); });
     forms->setOnMaterialUnitPressed([this](const auto& material) { showHint(token, material); });
     forms->setOnLongUnitPressed(UnitStatusScene::showAnyUnit);
-    setList(forms);
+    fadeContents = { forms };
     setUpAnimation();
     return true;
 }

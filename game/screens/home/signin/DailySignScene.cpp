@@ -30,7 +30,7 @@ namespace {
 
 enum Tag { GET_PRIZE = 2, ACCUMULATE = 4, QUESTION = 12, CALENDAR = 19, RECHARGE = 31, NO_PRIZE_YET = 33, PRIZE_TAKEN };
 constexpr int PRIZE_BUTTONS[] = { GET_PRIZE, NO_PRIZE_YET, PRIZE_TAKEN };
-enum CalendarTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 enum Level { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z = 4, HINT_Z = 10 };
 
 constexpr MonthRewardNode::Tags MONTH_REWARD_TAGS[DailySignBonusMgr::MONTH_REWARD_COUNT] = {

@@ -40,7 +40,7 @@ enum Tag {
     FILTER_ON,
     CREATE_ROOM = 81,
 };
-enum ContainerTag { SCROLL = 1, BAR };
+constexpr int SCROLL = 1; // in the list
 constexpr TabTags TABS[] = { { 14, { OPEN_LIST, 21 }, { 22 } }, { 13, { FRIEND_LIST, 17 }, { 18 } } };
 enum Z { BACKGROUND_Z = 1, CONTENT_Z, HEADER_Z };
 

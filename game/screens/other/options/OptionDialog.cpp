@@ -16,7 +16,7 @@ using engine::Ref;
 namespace {
 
 enum Tag { LIST = 4 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+constexpr int SCROLL_VIEW = 1;
 constexpr engine::Point CLOSE_PLACE(1020, 596);
 
 constexpr int LISTED[] = { OptionDialogPartsNode::STORY_REPLAY, OptionDialogPartsNode::STORY_SKIP,

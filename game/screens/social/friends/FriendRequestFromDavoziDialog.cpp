@@ -29,7 +29,7 @@ using namespace engine;
 namespace {
 
 enum Tag { NO = 5, YES, LIST = 11 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 constexpr int PANEL_Z = 5;
 
 }

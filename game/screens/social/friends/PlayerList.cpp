@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 enum Tag { LIST = 12 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 enum Z { CONTENT_Z = 1, HEADER_Z };
 
 }

@@ -26,7 +26,7 @@ using namespace engine;
 namespace {
 
 enum Tag { MESSAGE = 1, TITLE = 4, WELL = 5, NOTHING = 6, LIST = 12 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 enum RowTag { TEXT = 1, ICON = 3 };
 
 constexpr float ICON_SIZE = 60;

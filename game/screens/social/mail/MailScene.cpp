@@ -34,7 +34,7 @@ using namespace engine;
 namespace {
 
 enum Tag { UNREAD_COUNT = 7, READ_ALL = 10, ALL_READ, LIST = 14, EMPTY = 24 };
-enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 enum Z { CONTENT_Z = 1, HEADER_Z };
 
 constexpr int READ_ALREADY = 10440101;

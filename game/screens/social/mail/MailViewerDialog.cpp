@@ -18,7 +18,7 @@ using namespace engine;
 namespace {
 
 enum Tag { SENDER = 4, TITLE = 5, REWARD_NOTICE = 7, SENDER_IMAGE = 8, BODY = 10 };
-enum BodyTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int SCROLL_VIEW = 1;
 
 constexpr float FONT_SIZE = 28;
 constexpr float MARGIN = 10;

@@ -21,7 +21,7 @@ using namespace bookTags;
 
 namespace {
 
-enum ScrollTag { VIEW = 1, BAR };
+constexpr int VIEW = 1; // in the scroll container
 
 std::vector<std::string> storiesOf(const Unit2& unit)
 {

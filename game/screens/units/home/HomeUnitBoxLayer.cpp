@@ -9,9 +9,9 @@ namespace korvan {
 
 using namespace engine;
 
-bool HomeUnitBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units& units)
+bool HomeUnitBoxLayer::init(const AssetToken& assets, FastScrollView* view, Units& units)
 {
-    if (!UnitProfileBoxLayer::init(assets, view, bar, units))
+    if (!UnitProfileBoxLayer::init(assets, view, units))
         return false;
     addShowLeaderNode();
     tapHook = [this](Point location) {

@@ -113,8 +113,7 @@ void UnitSellScene::onEnter()
 
 void UnitSellScene::addUnitBox()
 {
-    units = UnitBoxControlLayer::create(
-        token, unitSide.scrollView, unitSide.scrollBar, UserData::getInstance()->getUnitBox());
+    units = UnitBoxControlLayer::create(token, unitSide.scrollView, UserData::getInstance()->getUnitBox());
     units->setShouldUpdateOnEnter(true);
     units->setCheckable(true);
     units->setGrayoutWithParty(true);
@@ -126,8 +125,8 @@ void UnitSellScene::addUnitBox()
 
 void UnitSellScene::addMaterialBox()
 {
-    stacks = MaterialBoxControlLayer::create(
-        token, materialSide.scrollView, materialSide.scrollBar, UserData::getInstance()->getMaterialBox(true));
+    stacks =
+        MaterialBoxControlLayer::create(token, materialSide.scrollView, UserData::getInstance()->getMaterialBox(true));
     stacks->setShouldUpdateOnEnter(true);
     stacks->setCheckable(true);
     stacks->setGrayoutWithFavorite(true);

@@ -114,7 +114,7 @@ TEST_F(Dialogs, MoreMissionsThanFitCanBeScrolled)
     keepPicture(dialog, "missions-for-points");
     const auto* bar = dynamic_cast<VerticalScrollBar*>(find({ 3, 2 }, dialog));
     ASSERT_TRUE(bar);
-    EXPECT_GT(bar->getScrollHeight(), 0);
+    EXPECT_TRUE(bar->isVisible());
 }
 
 TEST_F(Dialogs, AHeldButtonStepsQuicklyToTheEndOfTheLevels)

@@ -14,7 +14,7 @@ namespace korvan {
 namespace {
 
 enum Tag { OK = 3, LIST = 5 };
-enum ListTag { SCROLL = 1, BAR };
+constexpr int SCROLL = 1; // in the list
 
 MenuListLayer::Nodes createRows(const AssetToken& token)
 {
