@@ -40,14 +40,6 @@ long timeAt(const JsonPtr& file, std::string_view key)
     return leadingNumber<long>(LazyJSON::getStringByPath(file.get(), key));
 }
 
-void showPageThenTitle(const std::string& url)
-{
-    auto page = WebViewLayer::create(nullptr);
-    page->setUrl(url);
-    page->setOnDismissedCallback([] { openers::returnToTitle(); });
-    page->show();
-}
-
 void askForRestart()
 {
     auto dialog = CommonDialog::createNotice(nullptr, tableText("dialog_error_unknown_needs_restart"));
@@ -123,7 +115,7 @@ void SceneBase::showUrlIfExists(const std::string& url, Callback onMissing)
         if (!mayReturnToTitle())
             return; // the run hears of it at its end
         if (answer.isSuccess())
-            showPageThenTitle(url);
+            WebViewLayer::showMaintenance(url);
         else if (answer.getStatus() == HttpRequest::STATUS_SERVER_ERROR)
             askForRestart();
         else

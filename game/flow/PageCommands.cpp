@@ -1,6 +1,5 @@
 #include "game/flow/PageCommands.h"
 
-#include "game/Openers.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/app/web/YouTubeViewLayer.h"
@@ -77,14 +76,6 @@ void playVideo(const AssetToken& token, const std::string& videoId, std::functio
     video->setId(videoId);
     video->setOnDismissCallback(std::move(onEnd));
     video->show();
-}
-
-void showMaintenancePage(const std::string& url)
-{
-    auto page = WebViewLayer::create(nullptr);
-    page->setUrl(url);
-    page->setOnDismissedCallback([] { openers::returnToTitle(); });
-    page->show();
 }
 
 void playStory(const std::string& novelId, const std::function<void()>& onEnd)
@@ -182,7 +173,8 @@ void openYouTube(WebViewLayer& page, const std::string& videoId)
 
 void openYouTubeUnderMaintenance(WebViewLayer& page, const std::string& videoId)
 {
-    page.leaveFor([videoId, url = page.getUrl()] { playVideo(nullptr, videoId, [url] { showMaintenancePage(url); }); });
+    page.leaveFor(
+        [videoId, url = page.getUrl()] { playVideo(nullptr, videoId, [url] { WebViewLayer::showMaintenance(url); }); });
 }
 
 struct Command {

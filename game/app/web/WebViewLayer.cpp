@@ -74,6 +74,14 @@ Ref<WebViewLayer> WebViewLayer::showPath(const AssetToken& token, const std::str
     return page;
 }
 
+void WebViewLayer::showMaintenance(const std::string& address)
+{
+    auto page = create(nullptr);
+    page->setUrl(address);
+    page->setOnDismissedCallback([] { openers::returnToTitle(); });
+    page->show();
+}
+
 void WebViewLayer::getRequiredAssets(AssetNames& files)
 {
     HeaderNode::getRequiredAssets(files);

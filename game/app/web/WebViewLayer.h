@@ -48,12 +48,15 @@ public:
         OTHER,
     };
 
-    static engine::Ref<WebViewLayer> create(const AssetToken& token) { return engine::create<WebViewLayer>(token); }
     // Over the running scene: one of the game's own pages, a piece of news, or a path of the content server.
     static engine::Ref<WebViewLayer> showPage(const AssetToken& token, ContentType type, ReferrerType from = OTHER);
-    static engine::Ref<WebViewLayer> showNews(const AssetToken& token, const std::string& id, ReferrerType from);
+    static engine::Ref<WebViewLayer> showNews(
+        const AssetToken& token, const std::string& id, ReferrerType from = OTHER);
     static engine::Ref<WebViewLayer> showPath(const AssetToken& token, const std::string& path);
+    // The title follows it.
+    static void showMaintenance(const std::string& address);
 
+    static engine::Ref<WebViewLayer> create(const AssetToken& token) { return engine::create<WebViewLayer>(token); }
     static void getRequiredAssets(AssetNames& files);
     // For a page that may play the units' gacha voices.
     static void getRequiredContentAssets(AssetNames& files);

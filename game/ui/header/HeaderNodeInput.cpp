@@ -41,17 +41,12 @@ void prepareTicketPage(const std::function<void(AssetToken)>& show)
     openScreen(files, show);
 }
 
-void showPage(const AssetToken& token, const std::string& path)
-{
-    WebViewLayer::showPath(token, path);
-}
-
 void showPageOfHeldTicket(const AssetToken& token)
 {
     auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
     auto master = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     if (master && !master->getDetailPath().empty())
-        showPage(token, master->getDetailPath());
+        WebViewLayer::showPath(token, master->getDetailPath());
 }
 
 }
@@ -135,7 +130,7 @@ void HeaderNode::onMonthlyTicketEnabledPressed()
 void HeaderNode::onMonthlyTicketDisabledPressed()
 {
     if (acceptsShopTap())
-        prepareTicketPage([](AssetToken granted) { showPage(granted, TICKET_OFFER_PAGE); });
+        prepareTicketPage([](AssetToken granted) { WebViewLayer::showPath(granted, TICKET_OFFER_PAGE); });
 }
 
 bool HeaderNode::beginTouch(Point location)

@@ -254,7 +254,7 @@ void EventPointRewardListDialog::onSelected(int index)
 void EventPointRewardListDialog::openNews()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    news = WebViewLayer::showNews(token, getCampaign()->getNewsID(), WebViewLayer::OTHER);
+    news = WebViewLayer::showNews(token, getCampaign()->getNewsID());
 }
 
 // What it has opened goes with it.

@@ -334,7 +334,7 @@ void RankingLayer::openLeagueNews() const
     if (!season || season->getNewsID().empty())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    WebViewLayer::showNews(token, season->getNewsID(), WebViewLayer::OTHER);
+    WebViewLayer::showNews(token, season->getNewsID());
 }
 
 }

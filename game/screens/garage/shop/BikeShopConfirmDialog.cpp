@@ -59,9 +59,8 @@ void BikeShopConfirmDialog::showLaw()
     if (isDismissing || std::exchange(isReading, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    WebViewLayer::showPage(token, WebViewLayer::SPECIFIED_COMMERCE)->setOnDismissedCallback(whileAlive(this, [this] {
-        isReading = false;
-    }));
+    const auto page = WebViewLayer::showPage(token, WebViewLayer::SPECIFIED_COMMERCE);
+    page->setOnDismissedCallback(whileAlive(this, [this] { isReading = false; }));
 }
 
 }

@@ -9,7 +9,7 @@ namespace korvan {
 inline void openMigrationHelp(const AssetToken& token)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    WebViewLayer::showPage(token, WebViewLayer::MIGRATION, WebViewLayer::OTHER);
+    WebViewLayer::showPage(token, WebViewLayer::MIGRATION);
 }
 
 }
