@@ -19,10 +19,7 @@ constexpr int LABELS[] = { 1, 3, 5, 9, 12, 14, 16, 18 };
 
 bool DavoziConnectDialog::init()
 {
-    if (!AbsDialog::init(nullptr))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(nullptr, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> DavoziConnectDialog::setupContent(LayoutLoader* loader)

@@ -7,9 +7,8 @@ using namespace korvan;
 
 bool ZelmarSdkConfirmGameUserIDDialog::init()
 {
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setID("");
     setName("");
     setRank("0");

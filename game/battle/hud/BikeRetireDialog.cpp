@@ -38,9 +38,8 @@ void BikeRetireDialog::getRequiredAssets(AssetNames& names)
 
 bool BikeRetireDialog::init(const AssetToken& assetToken)
 {
-    if (!AbsDialog::init(assetToken))
+    if (!AbsDialog::init(assetToken, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     scheduleUpdate();
     return true;
 }

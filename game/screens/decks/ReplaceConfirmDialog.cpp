@@ -24,10 +24,7 @@ void ReplaceConfirmDialog::getRequiredAssets(AssetNames& files)
 
 bool ReplaceConfirmDialog::init(const AssetToken& assets)
 {
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_YES_NO);
 }
 
 Ref<Node> ReplaceConfirmDialog::setupContent(LayoutLoader*)

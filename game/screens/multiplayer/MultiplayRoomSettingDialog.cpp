@@ -106,9 +106,8 @@ bool MultiplayRoomSettingDialog::init(const AssetToken& granted, const QuestChoi
     quest = chosen;
     messages = RoomMessageMaster::getAll();
     messageIndex = UserSettings::getMultiplayRoomMessageIndex();
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
     return true;
 }

@@ -25,9 +25,8 @@ void openPage(WebViewLayer::ContentType type)
 
 bool AgreeDialog::init()
 {
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     disableCloseButton();
     return true;
 }

@@ -14,9 +14,8 @@ enum Tag { TERMS = 7, AGREE = 11 };
 
 bool AgreeRenewDialog::init()
 {
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     disableCloseButton();
     setAndroidBackButtonEnabled(false);
     return true;

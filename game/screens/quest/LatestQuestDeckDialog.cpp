@@ -89,9 +89,8 @@ bool LatestQuestDeckDialog::init(const AssetToken& granted, const LatestQuestDec
 {
     deck = shown;
     deckIndex = index;
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     moveCloseButton();
     showStatus();
     showParty();

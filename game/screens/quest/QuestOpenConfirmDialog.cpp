@@ -22,10 +22,9 @@ constexpr float SECONDS_BETWEEN_QUERIES = 5;
 bool QuestOpenConfirmDialog::init(const AssetToken& granted, const QuestMaster& quest, const Look& chosen)
 {
     look = &chosen;
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
         return false;
     setAndroidBackButtonEnabled(false);
-    setupButtons(DIALOG_TYPE_YES_NO);
 
     const auto rule = quest.getQuestOpenMaster();
     const int left = rule ? std::max(QuestOpenUtil::getOpeningsLeftToday(*rule), 0) : 0;

@@ -42,10 +42,8 @@ bool RaidRescueDialog::init(const AssetToken& assetToken, bool asTutorial)
     isTutorial = asTutorial;
     isAllSwitchOn = UserSettings::getIsRaidRescueAll();
     isFriendSwitchOn = isTutorial || UserSettings::getIsRaidRescueFriend();
-    if (!AbsDialog::init(assetToken))
+    if (!AbsDialog::init(assetToken, DIALOG_TYPE_YES_NO))
         return false;
-
-    setupButtons(DIALOG_TYPE_YES_NO);
     getYesLabel()->setString("OK");
     getNoLabel()->setString(translated("キャンセル"));
     getCancelButton()->setVisible(false);

@@ -96,9 +96,8 @@ void ShopExpandFriendBoxDialog::open(std::function<void()> onClosed)
 
 bool ShopExpandBoxDialog::init(const AssetToken& granted, const Offer& offer)
 {
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     showBox(*layout, token, offer.box);
     layout->child<Label>(MESSAGE)->setString(
         tableText(offer.question, PLACES, UserData::getInstance()->getUnitBoxSize()));

@@ -77,9 +77,8 @@ void ShopStaminaRecoverConfirmDialog::openForShortage(Callback onStaminaRecover,
 
 bool ShopStaminaRecoverConfirmDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     showStamina(*layout);
     followBalance(*layout->child<Label>(BALANCE));
     setMessage(tableText("dialog_modal13.3"));

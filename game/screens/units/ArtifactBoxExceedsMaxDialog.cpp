@@ -16,9 +16,8 @@ constexpr int MESSAGE = 3;
 
 bool ArtifactBoxExceedsMaxDialog::init()
 {
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_DOUBLE_ORANGE))
         return false;
-    setupButtons(DIALOG_TYPE_DOUBLE_ORANGE);
     // The frame has the words on the buttons of the dialog about a full unit box.
     getDoubleOrangeLeftLabel()->setString(getThreeLabel1()->getString());
     getDoubleOrangeRightLabel()->setString(getThreeLabel3()->getString());

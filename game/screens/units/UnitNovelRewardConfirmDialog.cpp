@@ -43,10 +43,7 @@ void UnitNovelRewardConfirmDialog::getRequiredContentAssets(AssetNames& files, c
 bool UnitNovelRewardConfirmDialog::init(const AssetToken& granted, const Story& shown)
 {
     story = shown;
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 Ref<Node> UnitNovelRewardConfirmDialog::setupContent(LayoutLoader* loader)

@@ -56,6 +56,14 @@ bool AbsDialog::init(const AssetToken& assetToken)
     return true;
 }
 
+bool AbsDialog::init(const AssetToken& assetToken, DialogType type)
+{
+    if (!init(assetToken))
+        return false;
+    setupButtons(type);
+    return true;
+}
+
 void AbsDialog::setupButtons(DialogType type)
 {
     dialogType = type;

@@ -27,7 +27,7 @@ enum DialogType {
 
 // The base of every dialog: a dimmed screen, the content that a subclass builds, and a frame of buttons chosen by a
 // DialogType. A button with a callback only calls it; one without closes the dialog.
-// Make it, call setupButtons, set texts and callbacks, and show it.
+// Make it, set texts and callbacks, and show it.
 class AbsDialog : public engine::Layer, public Backable {
 public:
     using Callback = std::function<void()>;
@@ -49,8 +49,11 @@ public:
     };
 
     static void getRequiredAssets(AssetNames& files);
+    bool init(const AssetToken& token, DialogType type);
+    // For a dialog that calls `setupButtons` itself, before it is shown.
     bool init(const AssetToken& token);
 
+    // Takes the place of the buttons before.
     virtual void setupButtons(DialogType type);
 
     void show() { show(ZOrder::DIALOG); }

@@ -23,10 +23,7 @@ void InputDialog::getRequiredAssets(AssetNames& files)
 
 bool InputDialog::init(const AssetToken& assets)
 {
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> InputDialog::setupContent(LayoutLoader*)

@@ -83,10 +83,7 @@ Ref<MissionCheckDialog> MissionCheckDialog::create(
 
     auto dialog = make<MissionCheckDialog>();
     dialog->missions = std::move(missions);
-    if (!dialog->init(token))
-        return nullptr;
-    dialog->setupButtons(DIALOG_TYPE_OK);
-    return dialog;
+    return dialog->init(token, DIALOG_TYPE_OK) ? dialog : nullptr;
 }
 
 Ref<Node> MissionCheckDialog::setupContent(LayoutLoader* loader)

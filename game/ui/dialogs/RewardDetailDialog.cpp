@@ -17,10 +17,7 @@ void RewardDetailDialog::getRequiredContentAssets(AssetNames& files, const std::
 
 bool RewardDetailDialog::init(const AssetToken& granted)
 {
-    if (!ImageDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return ImageDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 void RewardDetailDialog::setReward(const std::string& name, const std::string& text, const std::string& imageFile)

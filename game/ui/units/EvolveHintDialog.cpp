@@ -20,10 +20,7 @@ void EvolveHintDialog::getRequiredContentAssets(AssetNames& files, const std::sh
 
 bool EvolveHintDialog::init(const AssetToken& granted)
 {
-    if (!ImageDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return ImageDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 void EvolveHintDialog::setUnit(const std::shared_ptr<Unit2>& unit)

@@ -63,10 +63,7 @@ void UnitRareAndAbilityCheckDialog::getRequiredContentAssets(AssetNames& files, 
 
 bool UnitRareAndAbilityCheckDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_YES_NO);
 }
 
 Ref<Node> UnitRareAndAbilityCheckDialog::setupContent(LayoutLoader* loader)

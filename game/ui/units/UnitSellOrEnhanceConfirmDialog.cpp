@@ -53,9 +53,8 @@ void UnitSellOrEnhanceConfirmDialog::getRequiredContentAssets(AssetNames& files,
 
 bool UnitSellOrEnhanceConfirmDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setIsImportant(true);
     return true;
 }

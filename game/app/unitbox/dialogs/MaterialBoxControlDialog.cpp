@@ -39,10 +39,7 @@ void MaterialBoxControlDialog::getRequiredAssets(AssetNames& files)
 bool MaterialBoxControlDialog::init(const AssetToken& assets, MaterialBoxControlable* controlled)
 {
     list = controlled;
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> MaterialBoxControlDialog::setupContent(LayoutLoader*)

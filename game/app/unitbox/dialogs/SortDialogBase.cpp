@@ -30,10 +30,7 @@ void SortDialogBase::getRequiredAssets(AssetNames& files)
 bool SortDialogBase::init(const AssetToken& assets, bool inReverse)
 {
     startsInReverse = inReverse;
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> SortDialogBase::setupContent(LayoutLoader*)

@@ -24,9 +24,8 @@ void UnitBoxControlDialogBase::getRequiredAssets(AssetNames& files)
 
 bool UnitBoxControlDialogBase::init(const AssetToken& assets)
 {
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
 
     // The pop-in takes the page along: neither the finger nor the back key interferes.
     setAndroidBackButtonEnabled(false);

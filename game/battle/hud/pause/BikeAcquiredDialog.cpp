@@ -67,9 +67,7 @@ void BikeAcquiredDialog::getRequiredAssets(AssetNames& names)
 
 Ref<BikeAcquiredDialog> BikeAcquiredDialog::create(const AssetToken& token)
 {
-    auto dialog = engine::create<BikeAcquiredDialog>(token);
-    dialog->setupButtons(DIALOG_TYPE_OK);
-    return dialog;
+    return engine::create<BikeAcquiredDialog>(token, DIALOG_TYPE_OK);
 }
 
 Ref<Node> BikeAcquiredDialog::setupContent(LayoutLoader* loader)

@@ -32,9 +32,8 @@ bool DeathPartyInviteDialog::init(
     duelId = newDuelId;
     questId = newQuestId;
     target = newTarget;
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
     return true;
 }

@@ -143,9 +143,8 @@ void EventPointRewardListDialog::getRequiredContentAssets(AssetNames& files)
 
 bool EventPointRewardListDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
     setAndroidBackButtonEnabled(false);
     return true;

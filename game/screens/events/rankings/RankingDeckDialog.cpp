@@ -90,9 +90,8 @@ bool RankingDeckDialog::init(const AssetToken& granted, const Deck& shown, bool 
 {
     deck = shown;
     isInDavozi = isLinked;
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     disableCloseButton();
     return true;
 }

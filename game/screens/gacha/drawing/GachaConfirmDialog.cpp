@@ -51,9 +51,8 @@ void GachaConfirmDialog::getRequiredContentAssets(AssetNames& files, const Gacha
 
 bool GachaConfirmDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setIsImportant(true);
     return true;
 }

@@ -41,9 +41,8 @@ bool GachaPlanListDialog::init(const AssetToken& granted, GachaEvents loop, Gach
 {
     events = std::move(loop);
     gachas = std::move(listed);
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     renderHandlers[GachaState::SHOW_GACHA_PROVISION_PERCENTAGE_DIALOG] = [this](const GachaStatePtr& state) {
         rates =
             GachaProvisionPercentageDialog::open(token, events, state, whileAlive(this, [this] { rates = nullptr; }));

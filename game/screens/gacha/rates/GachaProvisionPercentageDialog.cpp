@@ -68,9 +68,8 @@ bool GachaProvisionPercentageDialog::init(const AssetToken& granted, GachaEvents
 {
     events = std::move(loop);
     gacha = std::move(provided);
-    if (!gacha || !AbsDialog::init(granted))
+    if (!gacha || !AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
 
     using enum GachaState::State;
     renderHandlers = {

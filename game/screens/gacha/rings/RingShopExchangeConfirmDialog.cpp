@@ -24,9 +24,8 @@ void RingShopExchangeConfirmDialog::getRequiredAssets(AssetNames& files)
 
 bool RingShopExchangeConfirmDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setIsImportant(true);
     return true;
 }

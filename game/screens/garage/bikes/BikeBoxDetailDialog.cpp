@@ -44,9 +44,8 @@ void BikeBoxDetailDialog::open(const Bike& bike)
 bool BikeBoxDetailDialog::init(const AssetToken& assets, const Bike& shown)
 {
     bike = shown;
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(CLOSE_PLACE);
     return true;
 }

@@ -48,9 +48,8 @@ bool DeckSetBikeConfirmDialog::init(const AssetToken& assets, const Bike& curren
 {
     current = currentBike;
     next = nextBike;
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setCloseButtonPosition(current ? CLOSE_OF_TWO : CLOSE_OF_ONE);
     return true;
 }

@@ -34,10 +34,7 @@ void BikeGarageSortDialog::open(const GarageSort& sort, std::function<void()> on
 bool BikeGarageSortDialog::init(const AssetToken& assets, const GarageSort& sorted)
 {
     sort = &sorted;
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> BikeGarageSortDialog::setupContent(LayoutLoader*)

@@ -74,9 +74,8 @@ bool BikePartsConfirmDialog::init(const AssetToken& assets, Question asked, cons
 {
     question = asked;
     parts = shown;
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     if (question == Question::Overwrite)
         setCloseButtonPosition(CLOSE_OF_TWO);
     return true;

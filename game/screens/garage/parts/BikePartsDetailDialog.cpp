@@ -49,10 +49,7 @@ bool BikePartsDetailDialog::init(const AssetToken& assets, const PartsInfo& show
 {
     parts = shown;
     showsLevel = hasLevel;
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> BikePartsDetailDialog::setupContent(LayoutLoader*)

@@ -59,10 +59,7 @@ void BikeStrengthenConfirmDialog::getRequiredAssets(AssetNames& files)
 bool BikeStrengthenConfirmDialog::init(const AssetToken& assets, const PartsInfo& shown)
 {
     parts = shown;
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> BikeStrengthenConfirmDialog::setupContent(LayoutLoader*)

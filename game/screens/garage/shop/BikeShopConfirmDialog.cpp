@@ -21,9 +21,8 @@ bool BikeShopConfirmDialog::init(const AssetToken& assets, const Item& offered, 
 {
     item = offered;
     price = unitPrice;
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setIsImportant(true);
     return true;
 }

@@ -50,9 +50,8 @@ bool BikeDismantleConfirmDialog::init(const AssetToken& assets, const Bike& doom
 {
     bike = doomed;
     count = bikeCount;
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(CLOSE_PLACE);
     return true;
 }

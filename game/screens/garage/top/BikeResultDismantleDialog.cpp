@@ -50,10 +50,7 @@ bool BikeResultDismantleDialog::init(const AssetToken& assets, const Skin& bikeS
 {
     skin = bikeSkin;
     parts = gained;
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY);
 }
 
 Ref<Node> BikeResultDismantleDialog::setupContent(LayoutLoader*)

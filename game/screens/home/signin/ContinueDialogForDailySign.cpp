@@ -18,10 +18,9 @@ constexpr Point CLOSE_BUTTON_POSITION{ 920, 600 }; // the frame expects a lower 
 
 bool ContinueDialogForDailySign::init()
 {
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_YES_NO_2))
         return false;
     setAndroidBackButtonEnabled(false);
-    setupButtons(DIALOG_TYPE_YES_NO_2);
     setCloseButtonPosition(CLOSE_BUTTON_POSITION);
 
     childOf<Label>(contentNode, TITLE)->setString(tableText("shop_dialog_title_confirm"));

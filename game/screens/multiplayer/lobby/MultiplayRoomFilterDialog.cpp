@@ -47,9 +47,8 @@ bool MultiplayRoomFilterDialog::init(const AssetToken& granted, bool forOneQuest
 {
     isForOneQuest = forOneQuest;
     chosenBefore = getChosen();
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
     return true;
 }

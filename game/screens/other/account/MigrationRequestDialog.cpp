@@ -42,9 +42,8 @@ void becomePlayer(const std::string& id)
 
 bool MigrationRequestDialog::init()
 {
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setYesCallback([this] { onAccepted(); });
     return true;
 }

@@ -69,9 +69,8 @@ bool MigrationVerifyDialog::init(int mode)
     if (found == std::end(FORMS))
         return false;
     form = found;
-    if (!AbsDialog::init(nullptr))
+    if (!AbsDialog::init(nullptr, DIALOG_TYPE_YES_NO))
         return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
     setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
     setYesCallback([this] { submit(); });
     return true;

@@ -34,9 +34,8 @@ void OtherCampaignPayingOutDialog::getRequiredAssets(AssetNames& files)
 
 bool OtherCampaignPayingOutDialog::init(const AssetToken& assets)
 {
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_LONG_GRAY))
         return false;
-    setupButtons(DIALOG_TYPE_LONG_GRAY);
     getLongGrayLabel()->setString(tableText("dialog_collaboration_app_open_button"));
     return true;
 }

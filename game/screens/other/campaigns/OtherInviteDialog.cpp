@@ -38,9 +38,8 @@ std::shared_ptr<InviteCampaignMaster> OtherInviteDialog::findCampaign()
 bool OtherInviteDialog::init(const AssetToken& assets)
 {
     campaign = findCampaign();
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_LONG_GRAY))
         return false;
-    setupButtons(DIALOG_TYPE_LONG_GRAY);
     setOkCallback(dismissAfter([assets] { OtherInviteInputDialog::create(assets)->show(); }));
     getLongGrayLabel()->setString(tableText("dialog_modal24.1"));
 

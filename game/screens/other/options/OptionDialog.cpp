@@ -48,9 +48,8 @@ void OptionDialog::getRequiredAssets(AssetNames& files)
 
 bool OptionDialog::init(const AssetToken& assets)
 {
-    if (!AbsDialog::init(assets))
+    if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(CLOSE_PLACE);
     return true;
 }

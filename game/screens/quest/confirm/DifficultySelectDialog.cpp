@@ -21,10 +21,7 @@ void DifficultySelectDialog::getRequiredAssets(AssetNames& files)
 
 bool DifficultySelectDialog::init(const AssetToken& granted)
 {
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 Ref<Node> DifficultySelectDialog::setupContent(LayoutLoader*)

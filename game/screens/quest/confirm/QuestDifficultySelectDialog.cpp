@@ -33,10 +33,7 @@ void QuestDifficultySelectDialog::getRequiredAssets(AssetNames& files)
 bool QuestDifficultySelectDialog::init(const AssetToken& granted)
 {
     hidesUselessButtons = true;
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 Ref<Node> QuestDifficultySelectDialog::setupContent(LayoutLoader*)

@@ -30,10 +30,7 @@ void KiokuSectionDialog::getRequiredAssets(AssetNames& files)
 bool KiokuSectionDialog::init(const AssetToken& newToken, const std::string& id)
 {
     sectionId = id;
-    if (!AbsDialog::init(newToken))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return AbsDialog::init(newToken, DIALOG_TYPE_OK);
 }
 
 Ref<Node> KiokuSectionDialog::setupContent(LayoutLoader* loader)

@@ -77,9 +77,8 @@ void RaidCostRecoverDialog::open(Callback onDismissed)
 bool RaidCostRecoverDialog::init(const AssetToken& granted)
 {
     cost = getStoredCost();
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
     followRefetches(*this, [this] { readAgain(); });
     return true;

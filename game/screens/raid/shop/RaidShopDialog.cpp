@@ -29,10 +29,7 @@ void RaidShopDialog::getRequiredAssets(AssetNames& files)
 bool RaidShopDialog::init(const AssetToken& granted, const Offer& shown)
 {
     offer = shown;
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_YES_NO);
 }
 
 engine::Ref<engine::Node> RaidShopDialog::setupContent(LayoutLoader* loader)

@@ -53,9 +53,8 @@ bool BikeResultFriendDialog::init(const AssetToken& granted, const Quest& quest)
     paidTip = JsonFields(quest->getQuestEndResponse()).integer("gain_sc2_list." + supporter->getID());
     const bool isFriend = supporter->isFriend() || UserData::getInstance()->hasFriendById(supporter->getID());
     canAsk = !isFriend && quest->hasSupportersFriendBoxSpace() && !friendBox::isAtLimit();
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, canAsk ? DIALOG_TYPE_YES_NO : DIALOG_TYPE_OK))
         return false;
-    setupButtons(canAsk ? DIALOG_TYPE_YES_NO : DIALOG_TYPE_OK);
     setAndroidBackButtonEnabled(false);
     disableCloseButton();
     return true;

@@ -53,9 +53,8 @@ bool BattleResultFriendInfoDialog::init(const AssetToken& granted, const Partner
         if (entries.size() < std::size(PLACES))
             entries.push_back({ partner });
     }
-    if (!AbsDialog::init(granted))
+    if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setAndroidBackButtonEnabled(false);
     disableCloseButton();
     return true;

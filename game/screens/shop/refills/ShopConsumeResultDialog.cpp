@@ -9,10 +9,7 @@ using namespace engine;
 bool ShopConsumeResultDialog::init(const AssetToken& granted, Resources::Layout wanted)
 {
     file = wanted;
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 Ref<Node> ShopConsumeResultDialog::setupContent(LayoutLoader*)

@@ -111,10 +111,7 @@ void MailRewardDialog::getRequiredContentAssets(AssetNames& files, const MailRew
 bool MailRewardDialog::init(const AssetToken& granted, const Reward& shown)
 {
     reward = shown;
-    if (!AbsDialog::init(granted))
-        return false;
-    setupButtons(DIALOG_TYPE_OK);
-    return true;
+    return AbsDialog::init(granted, DIALOG_TYPE_OK);
 }
 
 Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)

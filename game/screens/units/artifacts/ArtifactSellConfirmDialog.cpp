@@ -40,10 +40,7 @@ bool ArtifactSellConfirmDialog::init(const AssetToken& assets, ArtifactSale offe
 {
     sale = std::move(offered);
     setIsImportant(true);
-    if (!AbsDialog::init(assets))
-        return false;
-    setupButtons(DIALOG_TYPE_YES_NO);
-    return true;
+    return AbsDialog::init(assets, DIALOG_TYPE_YES_NO);
 }
 
 Ref<Node> ArtifactSellConfirmDialog::setupContent(LayoutLoader*)
