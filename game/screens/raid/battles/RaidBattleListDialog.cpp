@@ -53,7 +53,7 @@ void RaidBattleListDialog::updateTickTack()
 
 void RaidBattleListDialog::onSupporterClicked()
 {
-    if (std::exchange(isBusy, true))
+    if (!isFree())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     dismiss();

@@ -138,7 +138,6 @@ void RaidEventDialog::setup()
 
 void RaidEventDialog::build()
 {
-    isBusy = true;
     addBackground();
     addBoss();
     addMenu();
@@ -239,15 +238,19 @@ bool RaidEventDialog::hasConditions(const RaidAttributeMaster& attribute)
 void RaidEventDialog::showMenu()
 {
     menu->setVisible(true);
-    isBusy = false;
     if (isTutorial)
         startTutorial();
+}
+
+bool RaidEventDialog::isFree() const
+{
+    return menu->isVisible() && !lock.isHeld() && !isDismissing;
 }
 
 void RaidEventDialog::update(float seconds)
 {
     ModalLayer::update(seconds);
-    setAndroidBackButtonEnabled(!isBusy && !isTutorial);
+    setAndroidBackButtonEnabled(isFree() && !isTutorial);
     syncSpriteWithQAVMovie(picture, background ? background->findMovie(BOSS_MOVIE) : nullptr,
         { ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
     if (std::exchange(shownAt, Time::now()) != shownAt)
@@ -293,7 +296,7 @@ void RaidEventDialog::setActiveTab(TAB tab)
 bool RaidEventDialog::touchTab(Point location)
 {
     const auto touched = findTabAt(*menu, TABS, location);
-    if (touched && TAB(*touched) != activeTab && !isBusy && !isTutorial) {
+    if (touched && TAB(*touched) != activeTab && isFree() && !isTutorial) {
         MenuSound::play(MenuSound::DECIDE01);
         setActiveTab(TAB(*touched));
     }
@@ -320,7 +323,7 @@ void RaidEventDialog::listResists()
     list->fillView(*view, *bar, "raid_event_modal_resist_no_item");
     list->setOnTouchCallback([=, this](Node*, Point place, const std::shared_ptr<RaidResistInfo>& row) {
         const auto& resist = row->getResistMaster();
-        if (!resist || isBusy || activeTab != RESIST || !UIUtil::containLocation(view, place))
+        if (!resist || !isFree() || activeTab != RESIST || !UIUtil::containLocation(view, place))
             return;
         MenuSound::play(MenuSound::DECIDE01);
         showAndWait(CommonDialog::createWithTitle(token, resist->getName(), resist->getDescription()));
@@ -332,9 +335,8 @@ void RaidEventDialog::listResists()
 
 void RaidEventDialog::showAndWait(const Ref<AbsDialog>& dialog)
 {
-    isBusy = true;
-    dialog->setDismissedCallback(whileAlive(this, [this] {
-        isBusy = false;
+    dialog->setDismissedCallback(whileAlive(this, [this, free = lock.hold()] {
+        free();
         showCost();
         isTutorial = isTutorial && RaidIdeaAreaController::isLessonDueIn(event->getID());
         if (isTutorial)
@@ -345,7 +347,7 @@ void RaidEventDialog::showAndWait(const Ref<AbsDialog>& dialog)
 
 void RaidEventDialog::onSupporterClicked()
 {
-    if (isBusy)
+    if (!isFree())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto battles = RaidBattle::get();
@@ -368,7 +370,6 @@ void RaidEventDialog::onSupporterClicked()
 
 void RaidEventDialog::showSupporter()
 {
-    isBusy = true;
     const RaidChoice choice{
         .type = RaidQuestType::SPOT,
         .event = event,
@@ -378,8 +379,8 @@ void RaidEventDialog::showSupporter()
         .isHost = true,
     };
     const auto road = RaidDeckLayer::create(token, choice);
-    road->setOnDismissedCallback([this, choice, road = road.get()] {
-        isBusy = false;
+    road->setOnDismissedCallback([this, choice, road = road.get(), free = lock.hold()] {
+        free();
         if (road->getIsExpiredBattleAt())
             return onAndroidBackKeyPressed();
         if (isTutorial)
@@ -408,7 +409,7 @@ void RaidEventDialog::pointAtStart()
 
 void RaidEventDialog::showUnitHint(const std::shared_ptr<Unit2>& unit)
 {
-    if (isBusy || isTutorial)
+    if (!isFree() || isTutorial)
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto hint = EvolveHintDialog::create(token);
@@ -418,7 +419,7 @@ void RaidEventDialog::showUnitHint(const std::shared_ptr<Unit2>& unit)
 
 void RaidEventDialog::onAndroidBackKeyPressed()
 {
-    if (std::exchange(isBusy, true))
+    if (!isFree())
         return;
     MenuSound::play(MenuSound::CANCEL);
     dismiss();

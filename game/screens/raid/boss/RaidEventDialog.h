@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/battle/rules/RaidChoice.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/ui/layers/ModalLayer.h"
@@ -55,6 +56,8 @@ protected:
     virtual void onSupporterClicked();
     virtual bool checkIsDefeated() const;
     virtual int getShownPrice() const;
+    // Whether the buttons work: the menu shows, and nothing lies over it.
+    bool isFree() const;
 
     void showAttribute(size_t index, const std::array<int, 4>& marks) const;
     static bool hasConditions(const RaidAttributeMaster& attribute);
@@ -73,7 +76,6 @@ protected:
     std::shared_ptr<RaidEnemyMaster> boss;
     std::shared_ptr<RaidEvent> record; // the player's; may be null
     std::vector<std::shared_ptr<RaidAttribute>> attributes;
-    bool isBusy = false;
 
 private:
     enum TAB { STATUS, RESIST, NONE };
@@ -105,6 +107,7 @@ private:
     TAB activeTab = NONE;
     long shownAt = 0;
     bool isTutorial = false;
+    Lock lock;
 };
 
 }

@@ -187,7 +187,7 @@ void RaidEventLayer::addCards()
 
 bool RaidEventLayer::isFree() const
 {
-    return isArranged && !isBusy && !isTutorialPending && !cover->isUp();
+    return isArranged && !lock.isHeld() && !isTutorialPending && !cover->isUp();
 }
 
 void RaidEventLayer::onEnter()
@@ -199,10 +199,10 @@ void RaidEventLayer::onEnter()
 
 // What the player sees
 
-std::function<void()> RaidEventLayer::comeBack()
+std::function<void()> RaidEventLayer::awaitReturn()
 {
-    return whileAlive(this, [this] {
-        isBusy = false;
+    return whileAlive(this, [this, free = lock.hold()] {
+        free();
         updateRescueCount();
     });
 }
@@ -276,9 +276,8 @@ void RaidEventLayer::onCardTapped(RaidTarotQAVNode& card)
 
 void RaidEventLayer::openCard(RaidTarotQAVNode& card)
 {
-    isBusy = true;
     playEffect(token, Resources::Sound::RaidSelectCard);
-    card.open(whileAlive(this, [this, spotId = card.getSpotId()] { showBoss(spotId); }));
+    card.open(whileAlive(this, [this, spotId = card.getSpotId(), hold = lock.hold()] { showBoss(spotId); }));
 }
 
 void RaidEventLayer::showBoss(const std::string& spotId)
@@ -290,7 +289,7 @@ void RaidEventLayer::showBoss(const std::string& spotId)
         }
     });
     // The lesson is also over when its battle has begun and ended without the player hearing of it.
-    const auto onClosed = whileAlive(this, [this, free = comeBack()] {
+    const auto onClosed = whileAlive(this, [this, free = awaitReturn()] {
         isTutorialPending = isTutorialPending && RaidIdeaAreaController::isLessonDueIn(event->getID());
         free();
         if (isTutorialPending)
@@ -308,12 +307,11 @@ void RaidEventLayer::showBoss(const std::string& spotId)
 
 void RaidEventLayer::tellOfBattle(const std::string& appearanceExpiredAt)
 {
-    isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
     const bool isThere = secondsUntil(appearanceExpiredAt) > 0;
     const auto notice = CommonDialog::create(
         token, tableText(isThere ? "raid_event_spawned_battle" : "api_raid_battle_limit_is_already_expired"));
-    notice->setDismissedCallback(whileAlive(this, [this, isThere, free = comeBack()] {
+    notice->setDismissedCallback(whileAlive(this, [this, isThere, free = awaitReturn()] {
         free();
         if (!isThere)
             goHome();
@@ -343,10 +341,10 @@ template <class Panel, class... Details>
 void RaidEventLayer::openPanel(AssetNames contentFiles, const Details&... details)
 {
     contentFiles.merge(filesOf<Panel>());
-    openScreen({ this, comeBack() }, contentFiles, [=, this](const AssetToken& granted) {
+    openScreen({ this, awaitReturn() }, contentFiles, [=, this](const AssetToken& granted) {
         const auto panel = Panel::create(granted, details...);
         if (panel)
-            panel->setOnDismissedCallback(comeBack());
+            panel->setOnDismissedCallback(awaitReturn());
         return panel;
     });
 }
@@ -359,7 +357,7 @@ void RaidEventLayer::openBattleList()
 
 void RaidEventLayer::goToRaidBattleList(bool startsWithRescues)
 {
-    if (std::exchange(isBusy, true))
+    if (lock.isHeld())
         return;
     AssetNames files;
     RaidBattleListLayer::getRequiredContentsAssets(files);
@@ -368,20 +366,17 @@ void RaidEventLayer::goToRaidBattleList(bool startsWithRescues)
 
 void RaidEventLayer::goToRaidShop()
 {
-    isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
     const auto open = [this](const JsonPtr&) {
         AssetNames files;
         RaidShopLayer::getRequiredContentsAssets(files);
         openPanel<RaidShopLayer>(files);
     };
-    RaidRequestUtility().sendRequest(
-        RaidQueryType::SHOP_HISTORIES, whileAlive(this, open), whileAlive(this, [this] { isBusy = false; }));
+    RaidRequestUtility().sendRequest(RaidQueryType::SHOP_HISTORIES, whileAlive(this, open), lock.hold());
 }
 
 void RaidEventLayer::goToRaidIncubator()
 {
-    isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
     AssetNames files;
     RaidIncubatorLayer::getRequiredContentsAssets(files, event);
@@ -396,7 +391,7 @@ void RaidEventLayer::onHomeButton()
 
 void RaidEventLayer::goHome()
 {
-    if (std::exchange(isBusy, true))
+    if (!isFree())
         return;
     MenuSound::play(MenuSound::CANCEL);
     cover->close([] { HomeScene::returnToHome(); });
@@ -404,28 +399,26 @@ void RaidEventLayer::goHome()
 
 void RaidEventLayer::goToIdea()
 {
-    if (std::exchange(isBusy, true))
+    if (!isFree())
         return;
     MenuSound::play(MenuSound::CANCEL);
-    openScreen({ this, comeBack() }, filesOf<RaidIdeaScene>(),
+    openScreen({ this, awaitReturn() }, filesOf<RaidIdeaScene>(),
         [this](const AssetToken& granted) { cover->close([granted] { RaidIdeaScene::open(granted); }); });
 }
 
 void RaidEventLayer::goToHelp()
 {
     const auto idea = RaidIdeaMaster::get("");
-    if (!idea || std::exchange(isBusy, true))
+    if (!idea)
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    WebViewLayer::showPath(token, idea->getHelpHtmlPath())->setOnDismissedCallback(comeBack());
+    WebViewLayer::showPath(token, idea->getHelpHtmlPath())->setOnDismissedCallback(awaitReturn());
 }
 
 void RaidEventLayer::showRecoverDialog()
 {
-    if (!isFree())
-        return;
-    gauge->setDismissedCallback(comeBack());
-    isBusy = gauge->showRecoverDialog();
+    if (isFree() && gauge->showRecoverDialog())
+        gauge->setDismissedCallback(awaitReturn());
 }
 
 }

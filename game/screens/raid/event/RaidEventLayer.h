@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/userdata/UserDataWatch.h"
 
 namespace korvan {
@@ -50,8 +51,8 @@ private:
     void addCards();
     bool isFree() const;
 
-    // Ends whatever keeps the screen busy, and asks for news.
-    std::function<void()> comeBack();
+    // For what opens over the cards. They wait until it calls this, which also asks for news, or lets it go.
+    std::function<void()> awaitReturn();
     void updateRescueCount();
     void updateContents();
     void showCounts();
@@ -86,7 +87,7 @@ private:
     bool isDealAnimated = false;
     bool isArranged = false;
     bool isTutorialPending = false;
-    bool isBusy = false;
+    Lock lock; // something else is open, or opens
 };
 
 }
