@@ -133,17 +133,15 @@ void DeathPartyTargetSelectLayer::reloadMatchingList()
 
 void DeathPartyTargetSelectLayer::requestMatchingList(Callback onListed, Callback onFailed)
 {
-    if (std::exchange(isRequesting, true))
+    if (lock.isHeld())
         return;
     LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/matching_list"),
         whileAlive(this,
-            [this, onListed](GameServerRequest& answered) {
-                isRequesting = false;
+            [this, onListed, hold = lock.hold()](GameServerRequest& answered) {
                 showTargets(answered);
                 callIfSet(onListed);
             }),
-        whileAlive(this, [this, onFailed](GameServerRequest& failed) {
-            isRequesting = false;
+        whileAlive(this, [onFailed](GameServerRequest& failed) {
             failed.handleErrors(nullptr);
             callIfSet(onFailed);
         }));
@@ -184,7 +182,7 @@ bool DeathPartyTargetSelectLayer::isReverseChance(
 
 void DeathPartyTargetSelectLayer::confirm(const Target& target)
 {
-    if (isRequesting)
+    if (lock.isHeld())
         return;
     const auto dialog = DeathPartyInviteDialog::create(token, duelId, questId, target);
     dialog->setTargetSelectedCallback(onTargetSelected);
@@ -194,7 +192,7 @@ void DeathPartyTargetSelectLayer::confirm(const Target& target)
 
 void DeathPartyTargetSelectLayer::leave()
 {
-    if (!isRequesting)
+    if (!lock.isHeld())
         dismiss();
 }
 

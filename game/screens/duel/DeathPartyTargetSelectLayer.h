@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -51,7 +52,7 @@ private:
     TargetSelectedCallback onTargetSelected;
     engine::Ref<LayoutLoaderNode> layout;
     engine::WeakRef<DeathPartyInviteDialog> question;
-    bool isRequesting = false;
+    Lock lock; // while the list is fetched
 };
 
 }

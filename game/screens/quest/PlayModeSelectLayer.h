@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/battle/rules/QuestChoice.h"
 #include "game/ui/layers/ModalLayer.h"
 
@@ -57,7 +58,7 @@ private:
     Pair modes{}; // alone, together; empty for a quest that can't be ridden alone
     Pair rooms{}; // one's own, another's
     bool showsRooms = false;
-    bool isBusy = false; // buttons are moving, something opens, or a lesson runs
+    Lock lock; // buttons are moving, something opens, or a lesson runs
 };
 
 }

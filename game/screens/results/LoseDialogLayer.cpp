@@ -144,10 +144,10 @@ void LoseDialogLayer::offerRescue()
 
 void LoseDialogLayer::continueRun()
 {
-    if (selectedContinue)
+    if (lock.isHeld())
         return;
     if (UserData::getInstance()->getHC() < 1 && !screen.freeContinueMessage)
-        return showGemShortageAfterQuestion(token, beginFollowUp());
+        return showGemShortageAfterQuestion(token, lock.hold());
     const auto answered = continueDialog;
     screen.onContinue();
     answered->dismiss();
@@ -155,22 +155,16 @@ void LoseDialogLayer::continueRun()
 
 void LoseDialogLayer::confirmGivingUp()
 {
-    if (selectedContinue)
+    if (lock.isHeld())
         return;
     const auto question = BikeRetireDialog::create(token);
     question->setYesCallback(question->dismissAfter(whileAlive(this, [this] {
         continueDialog->dismiss();
         showGameOverAnimation();
     })));
-    question->setDismissedCallback(beginFollowUp());
+    question->setDismissedCallback(lock.hold());
     question->setBackgroundOpacity(0);
     question->show();
-}
-
-LoseDialogLayer::Callback LoseDialogLayer::beginFollowUp()
-{
-    selectedContinue = true;
-    return whileAlive(this, [this] { selectedContinue = false; });
 }
 
 }

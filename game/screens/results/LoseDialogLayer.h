@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/base/Resources.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/ui/animation/EffectSlot.h"
@@ -45,14 +46,11 @@ private:
     void offerRescue();
     void continueRun();
     void confirmGivingUp();
-    // For a dialog over the continue dialog. However it is closed, also by the back key, its dismissed callback lets
-    // the one below be used again.
-    Callback beginFollowUp();
 
     EffectSlot text;
     engine::Ref<ContinueDialog> continueDialog;
     bool hasBegun = false;
-    bool selectedContinue = false; // a question that follows from the continue dialog is open over it
+    Lock lock; // what follows from the continue dialog lies over it
 };
 
 }

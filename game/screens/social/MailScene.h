@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/screens/social/mail/MailReward.h"
 #include "game/ui/grid/GridViewLayer.h"
 #include "game/ui/layers/ModalLayer.h"
@@ -42,8 +43,7 @@ private:
     engine::Ref<ListViewLayer<MailPtr>> list;
     int shownUnreadCount = -1;
     int relayoutCount = 0;
-    bool isClosing = false;
-    bool isRefreshing = false;
+    Lock lock; // while the list is renewed
 };
 
 }

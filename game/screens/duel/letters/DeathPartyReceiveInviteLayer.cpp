@@ -160,10 +160,7 @@ void DeathPartyReceiveInviteLayer::showInvitation(const DeathPartyCurrent& duel)
     root->child(MEDALS)->addChild(DeathPartyMedalNode::create(
         token, findDuelGrade(duelId, duel.getOtherGrade()), { duel.getOtherSilverMedal(), duel.getOtherGoldMedal() }));
     root->child(TIME)->setScale(TIME_SCALE);
-    root->child<Button>(HELP)->addTapHandler([this] {
-        isHelpOpen = true;
-        showDuelHelp(token, duelId, whileAlive(this, [this] { isHelpOpen = false; }));
-    });
+    root->child<Button>(HELP)->addTapHandler([this] { showDuelHelp(token, duelId, reading.hold()); });
 
     // The stencil covers the letter wherever it moves, until it burns.
     letter = root->child(LETTER);
@@ -427,7 +424,7 @@ void DeathPartyReceiveInviteLayer::updateMatchingTime()
 {
     const long remaining = matchingTimeout - Time::now();
     root->child<Label>(TIME)->setString(UIUtil::delimitColonTime(std::max(remaining, 0l)));
-    if (!isTimeOut() || isHelpOpen || (step != WAITING && step != DRAGGING))
+    if (!isTimeOut() || reading.isHeld() || (step != WAITING && step != DRAGGING))
         return;
     // The time may have run out behind something else.
     CommonDialog::create(token, tableText("death_Death_Party_Invite_Over"))->show();

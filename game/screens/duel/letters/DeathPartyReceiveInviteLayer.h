@@ -2,6 +2,7 @@
 
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -68,7 +69,7 @@ private:
     std::string duelId;
     int matchingTimeout = 0;
     Step step = RECEIVING;
-    bool isHelpOpen = false;
+    Lock reading; // the rules, which lie over it
     float dragStart = 0;
 
     engine::Ref<LayoutLoaderNode> root;

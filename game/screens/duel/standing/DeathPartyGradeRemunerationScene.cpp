@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
+#include "game/base/Lock.h"
 #include "game/base/StringResource.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -186,17 +187,9 @@ void DeathPartyGradeRemunerationScene::onGetClicked()
         return CommonDialog::create(token, tableText("dialog_can_not_get_reward"))->show();
 
     layout->child<Button>(RECEIVE)->setResting(true);
-    const auto enable = [this] { layout->child<Button>(RECEIVE)->setResting(false); };
+    const Hold resting(whileAlive(this, [this] { layout->child<Button>(RECEIVE)->setResting(false); }));
     LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/reward"),
-        whileAlive(this,
-            [this, enable](GameServerRequest&) {
-                updateList();
-                enable();
-            }),
-        whileAlive(this, [enable](GameServerRequest& failed) {
-            failed.handleErrors(nullptr);
-            enable();
-        }));
+        whileAlive(this, [this, resting](GameServerRequest&) { updateList(); }));
 }
 
 }

@@ -315,17 +315,8 @@ void SimpleDeathPartyLayer::giveUp()
 // Fetching the player's data anew may bring the news that is being asked for.
 void SimpleDeathPartyLayer::sendRequestResult()
 {
-    if (std::exchange(isAskingForResult, true))
-        return;
-    const auto allowNext = whileAlive(this, [this] { isAskingForResult = false; });
-    const auto show = [this, allowNext] {
-        allowNext();
-        showLatestDuel();
-    };
-    requestDuelResult(whileAlive(this, show), [allowNext](GameServerRequest& failed) {
-        allowNext();
-        failed.handleErrors(nullptr);
-    });
+    if (!asking.isHeld())
+        requestDuelResult(whileAlive(this, [this, hold = asking.hold()] { showLatestDuel(); }));
 }
 
 // After a lost answer the duel may have moved on, or may even be over.

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/screens/duel/widgets/DeathPartyWindowSetNode.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -60,7 +61,7 @@ private:
     engine::Node* pressedNode = nullptr;
     bool isDavoziPressed = false; // the mark in the rival's window
     bool mayAskForResult = true; // when the time is up, or the rival has moved
-    bool isAskingForResult = false;
+    Lock asking; // for the result
     bool isGivingUp = false;
 };
 

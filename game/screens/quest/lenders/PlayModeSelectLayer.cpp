@@ -89,7 +89,7 @@ void PlayModeSelectLayer::buildButtons()
 
     const auto add = [this](PlayModeSelectNode::Type type, void (PlayModeSelectLayer::*handler)()) {
         const auto button = PlayModeSelectNode::create(token, type, [this, handler] {
-            if (!isBusy)
+            if (!lock.isHeld())
                 (this->*handler)();
         });
         button->setVisible(false);
@@ -117,7 +117,6 @@ void PlayModeSelectLayer::show(Scene* scene)
 
 void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
 {
-    isBusy = true;
     for (auto* button : pair) {
         button->setVisible(true);
         button->setPosition(layout->child(CENTRE)->getPosition());
@@ -130,8 +129,7 @@ void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
             slide(*pair[1], layout->child(SECOND_PLACE)->getPosition(), 0);
         }),
         actions::delay(SLIDE_SECONDS),
-        actions::call([this, pair, then] {
-            isBusy = false;
+        actions::call([pair, then, hold = lock.hold()] {
             for (auto* button : pair)
                 button->setEnable(true);
             callIfSet(then);
@@ -141,11 +139,9 @@ void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
 
 void PlayModeSelectLayer::closeAction(const Pair& pair, Callback then)
 {
-    isBusy = true;
     for (auto* button : pair)
         slide(*button, layout->child(CENTRE)->getPosition(), 255);
-    runAction(actions::after(SLIDE_SECONDS, [this, pair, then] {
-        isBusy = false;
+    runAction(actions::after(SLIDE_SECONDS, [pair, then, hold = lock.hold()] {
         for (auto* button : pair)
             button->setVisible(false);
         then();
@@ -163,7 +159,7 @@ void PlayModeSelectLayer::offerRooms()
 
 void PlayModeSelectLayer::onBackButton()
 {
-    if (isBusy)
+    if (lock.isHeld())
         return;
     const bool returnsToModes = showsRooms && canRideAlone();
     closeAction(showsRooms ? rooms : modes, [this, returnsToModes] {
@@ -206,11 +202,7 @@ void PlayModeSelectLayer::onLobbyButton()
 
 void PlayModeSelectLayer::openAfterPause(Callback open)
 {
-    isBusy = true;
-    runAction(actions::after(PAUSE_SECONDS, [this, open] {
-        isBusy = false;
-        open();
-    }));
+    runAction(actions::after(PAUSE_SECONDS, [open, hold = lock.hold()] { open(); }));
 }
 
 bool PlayModeSelectLayer::shouldStartTutorialRoomAndLobby()
@@ -222,15 +214,14 @@ bool PlayModeSelectLayer::shouldStartTutorialRoomAndLobby()
 // The player's first room. There is no way back out of the lesson but through it.
 void PlayModeSelectLayer::startTutorialRoomAndLobby()
 {
-    isBusy = true;
     setAndroidBackButtonEnabled(false);
-    runAction(actions::after(LESSON_DELAY,
-        [this] { playStory(*this, ZOrder::TOP, LESSON, { .onFinished = [this] { pointAtRoomButton(); } }); }));
+    const auto onFinished = [this, hold = lock.hold()] { pointAtRoomButton(); };
+    runAction(actions::after(
+        LESSON_DELAY, [=, this] { playStory(*this, ZOrder::TOP, LESSON, { .onFinished = onFinished }); }));
 }
 
 void PlayModeSelectLayer::pointAtRoomButton()
 {
-    isBusy = false;
     const auto pointer = TutorialLayer::create(rooms[0]->getButtonRect());
     pointer->setCallback(whileAlive(this, [this] {
         UserSettings::setReadMultiPlayTutorialNovel(LESSON);

@@ -104,18 +104,18 @@ bool BikeResultFriendDialog::startTutorial()
 
 void BikeResultFriendDialog::onNoClicked()
 {
-    if (!std::exchange(answered, true))
+    if (!asking.isHeld())
         AbsDialog::onNoClicked();
 }
 
 void BikeResultFriendDialog::onYesClicked()
 {
-    if (isDismissing || std::exchange(answered, true))
+    if (isDismissing || asking.isHeld())
         return;
     playExecuteSound();
     const auto close = whileAlive(this, [this] { dismiss(); });
     requestFriendship(supporter->getID(), supporter->isStrongSupporter(),
-        { .onSent = close, .onUnsent = whileAlive(this, [this] { answered = false; }), .onTheirBoxFull = close });
+        { .onSent = close, .onUnsent = asking.hold(), .onTheirBoxFull = close });
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
 namespace korvan {
@@ -39,7 +40,7 @@ private:
     std::shared_ptr<QuestSupporter> supporter;
     int paidTip = 0; // a friendship may have ended since the lender was chosen
     bool canAsk = false;
-    bool answered = false;
+    Lock asking;
     engine::Ref<LayoutLoaderNode> layout;
     RewardCallback updateReward;
 };

@@ -49,15 +49,10 @@ void BattleResultFriendLayer::announceFirstContacts()
 
 void BattleResultFriendLayer::ask(const std::string& userId)
 {
-    if (std::exchange(isAsking, true))
+    if (asking.isHeld())
         return;
-    const auto mayAskAgain = [this] { isAsking = false; };
-    const auto noteSent = [this, userId] {
-        isAsking = false;
-        dialog->successFriendRequest(userId);
-    };
-    requestFriendship(
-        userId, false, { .onSent = whileAlive(this, noteSent), .onUnsent = whileAlive(this, mayAskAgain) });
+    const auto noteSent = whileAlive(this, [this, userId] { dialog->successFriendRequest(userId); });
+    requestFriendship(userId, false, { .onSent = noteSent, .onUnsent = asking.hold() });
 }
 
 void BattleResultFriendLayer::playEndAnimation(Callback onHidden)

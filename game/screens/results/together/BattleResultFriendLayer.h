@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/screens/results/shared/ResultPanel.h"
 #include "game/screens/results/together/BattleResultFriendInfoDialog.h"
 #include "game/ui/widgets/TapThroughMessages.h"
@@ -34,7 +35,7 @@ private:
     RewardCallback updateReward;
     engine::Ref<BattleResultFriendInfoDialog> dialog;
     TapThroughMessages news{ TapThroughMessages::Taps::WHEN_READ, false }; // the dialog has a sound of its own
-    bool isAsking = false;
+    Lock asking;
 };
 
 }

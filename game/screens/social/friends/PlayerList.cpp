@@ -120,24 +120,15 @@ void PlayerList::fillList(const std::vector<Player>& players, const std::string&
 
 void PlayerList::renew(bool isFromTop)
 {
-    if (std::exchange(isBusy, true))
+    if (lock.isHeld())
         return;
-    const auto finish = whileAlive(this, [this] { isBusy = false; });
-    LoadingLayer::send(
-        std::make_shared<GameServerRequest>("friend/refresh"),
-        [finish, show = whileAlive(this, [=, this] { readAgain(isFromTop); })](GameServerRequest&) {
-            finish();
-            show();
-        },
-        [finish](GameServerRequest& failed) {
-            finish();
-            failed.handleErrors(nullptr);
-        });
+    const auto show = [=, this, hold = lock.hold()](GameServerRequest&) { readAgain(isFromTop); };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"), whileAlive(this, show));
 }
 
 void PlayerList::leave()
 {
-    if (std::exchange(isBusy, true))
+    if (lock.isHeld())
         return;
     auto* lenders = SceneManager::getInstance();
     if (lenders->getNeedRefreshRentalUnit())

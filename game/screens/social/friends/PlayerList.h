@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/base/Resources.h"
 #include "game/screens/social/friends/FriendInfoNode.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -62,7 +63,7 @@ private:
     float lastPlace = 0;
     ScrollMemory place{ lastPlace };
     bool returnsToPlace = false; // once the rows that are read anew are listed
-    bool isBusy = false; // renewing, or closing
+    Lock lock; // while the list is renewed
 };
 
 }

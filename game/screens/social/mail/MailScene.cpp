@@ -112,27 +112,20 @@ void MailScene::buildContent()
 
 void MailScene::leave()
 {
-    if (isRefreshing || std::exchange(isClosing, true))
-        return;
-    dismiss();
+    if (!lock.isHeld())
+        dismiss();
 }
 
 // The answer replaces the stored mail, so a failure leaves it as it was.
 void MailScene::refresh()
 {
-    if (isClosing || std::exchange(isRefreshing, true))
+    if (isDismissing || lock.isHeld())
         return;
-    LoadingLayer::send(std::make_shared<GameServerRequest>("mail/get"),
-        whileAlive(this,
-            [this](GameServerRequest&) {
-                isRefreshing = false;
-                relayout();
-                getListView()->scrollToTop();
-            }),
-        whileAlive(this, [this](GameServerRequest& failed) {
-            isRefreshing = false;
-            failed.handleErrors(nullptr);
-        }));
+    const auto show = [this, hold = lock.hold()](GameServerRequest&) {
+        relayout();
+        getListView()->scrollToTop();
+    };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("mail/get"), whileAlive(this, show));
 }
 
 void MailScene::relayout()
