@@ -69,23 +69,22 @@ void ShopTierPurchaseConfirmDialog::setupNewsButton(LayoutLoaderNode& layout, co
 
 void ShopTierPurchaseConfirmDialog::onOkButtonPressed()
 {
-    if (!std::exchange(isButtonLocked, true))
+    if (!lock.isHeld())
         onOkClicked();
 }
 
 void ShopTierPurchaseConfirmDialog::onCancelButtonPressed()
 {
-    if (!std::exchange(isButtonLocked, true))
+    if (!lock.isHeld())
         onCancelClicked();
 }
 
 void ShopTierPurchaseConfirmDialog::onNewsButtonPressed()
 {
-    if (newsId.empty() || std::exchange(isButtonLocked, true))
+    if (newsId.empty() || isDismissing || lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    WebViewLayer::showNews(token, newsId, WebViewLayer::PURCHASE_CONFIRM)
-        ->setOnDismissedCallback(whileAlive(this, [this] { isButtonLocked = false; }));
+    WebViewLayer::showNews(token, newsId, WebViewLayer::PURCHASE_CONFIRM)->setOnDismissedCallback(lock.hold());
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
 namespace korvan {
@@ -25,7 +26,7 @@ private:
 
     std::string productId;
     std::string newsId;
-    bool isButtonLocked = false;
+    Lock lock; // the news lie over it
 };
 
 }

@@ -64,26 +64,17 @@ void FavoriteLock::show(bool isFavorite)
 
 void FavoriteLock::onTapped(bool isFavorite)
 {
-    if (sending || (mayAct && !mayAct()))
+    if (isSending() || (mayAct && !mayAct()))
         return;
-    sending = true;
     MenuSound::play(isFavorite ? MenuSound::DECIDE01 : MenuSound::CANCEL);
 
     const Wish wish = makeWish(isFavorite);
     auto request = std::make_shared<GameServerRequest>("favorite");
     request->addParam(wish.field, wish.value);
-    LoadingLayer::send(request,
-        whileAlive(this,
-            [this, isFavorite](GameServerRequest&) {
-                sending = false;
-                show(isFavorite);
-                callIfSet(onChanged);
-            }),
-        [lock = weak(this)](GameServerRequest& failed) {
-            if (auto alive = lock.lock())
-                alive->sending = false;
-            failed.handleErrors(nullptr);
-        });
+    LoadingLayer::send(request, whileAlive(this, [this, isFavorite, hold = sending.hold()](GameServerRequest&) {
+        show(isFavorite);
+        callIfSet(onChanged);
+    }));
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/base/Json.h"
+#include "game/base/Lock.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
 
@@ -30,7 +31,7 @@ public:
 
     FavoriteLock(Button* lock, Button* unlock, MakeWish makeWish);
 
-    bool isSending() const { return sending; }
+    bool isSending() const { return sending.isHeld(); }
     bool containLocation(engine::Point location) const;
 
     std::function<bool()> mayAct; // optional; asked before a tap counts
@@ -43,7 +44,7 @@ private:
     engine::Ref<Button> lock;
     engine::Ref<Button> unlock;
     MakeWish makeWish;
-    bool sending = false;
+    Lock sending;
 };
 
 }

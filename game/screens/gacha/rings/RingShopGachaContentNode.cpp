@@ -111,12 +111,11 @@ void RingShopGachaContentNode::onStartPressed()
 void RingShopGachaContentNode::openInfo()
 {
     const auto* shop = runningSceneAs<RingShopScene>();
-    if (gacha->getNewsId().empty() || isInfoOpen || isUnderMaintenance || !shop || shop->getIsGachaProcess())
+    if (gacha->getNewsId().empty() || reading.isHeld() || isUnderMaintenance || !shop || shop->getIsGachaProcess())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     WebViewLayer::showNews(token, gacha->getNewsId(), WebViewLayer::GACHA_DETAIL)
-        ->setOnDismissedCallback(whileAlive(this, [this] { isInfoOpen = false; }));
-    isInfoOpen = true;
+        ->setOnDismissedCallback(reading.hold());
 }
 
 }

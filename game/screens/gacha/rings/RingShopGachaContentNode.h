@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/screens/gacha/drawing/DrawingScene.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -24,7 +25,7 @@ private:
     engine::Ref<LayoutLoaderNode> layout;
     DrawOrder offer;
     bool isUnderMaintenance;
-    bool isInfoOpen = false;
+    Lock reading; // the news
 };
 
 }

@@ -32,11 +32,11 @@ void BikeShopConfirmDialog::setUp(const Tags& tags)
     showPrice(tags.price, price);
     showPrice(tags.gems, static_cast<int>(UserData::getInstance()->getHC()));
     layout->child<Button>(tags.buy)->addTapHandler([this] {
-        if (!isReading && !isDismissing)
+        if (!lock.isHeld() && !isDismissing)
             buy();
     });
     layout->child<Button>(tags.cancel)->addTapHandler([this] {
-        if (!isReading)
+        if (!lock.isHeld())
             onNoClicked();
     });
     layout->child<Button>(tags.law)->addTapHandler([this] { showLaw(); });
@@ -55,11 +55,10 @@ void BikeShopConfirmDialog::agree(const Callback& onYes)
 
 void BikeShopConfirmDialog::showLaw()
 {
-    if (isDismissing || std::exchange(isReading, true))
+    if (isDismissing || lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::showPage(token, WebViewLayer::SPECIFIED_COMMERCE);
-    page->setOnDismissedCallback(whileAlive(this, [this] { isReading = false; }));
+    WebViewLayer::showPage(token, WebViewLayer::SPECIFIED_COMMERCE)->setOnDismissedCallback(lock.hold());
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
 namespace korvan {
@@ -36,7 +37,7 @@ private:
     virtual void buy() = 0;
     void showLaw();
 
-    bool isReading = false;
+    Lock lock; // the page lies over it
 };
 
 }

@@ -61,13 +61,12 @@ bool KiokuSectionNode::isOpened() const
 
 void KiokuSectionNode::press()
 {
-    if (isUnlocking)
+    if (unlocking.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (isOpened())
         return callIfSet(onSelected);
 
-    isUnlocking = true;
     unlockWithKioku({ .token = token,
         .sectionId = section->getID(),
         .host = this,
@@ -75,8 +74,8 @@ void KiokuSectionNode::press()
         .returnsHome = false,
         .onUnlocked = [this] { showLock(); },
         .onEnded =
-            [this](bool isOpen) {
-                isUnlocking = false;
+            [this, free = unlocking.hold()](bool isOpen) {
+                free();
                 if (isOpen)
                     callIfSet(onSelected);
             } });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/screens/quest/world/SectionBaseNode.h"
 
 namespace korvan {
@@ -21,7 +22,7 @@ private:
     void press();
 
     Callback onSelected;
-    bool isUnlocking = false;
+    Lock unlocking;
 };
 
 }

@@ -167,16 +167,14 @@ void SectionSelectLayer::openSection(const Section& section, bool isAnimated)
 
 void SectionSelectLayer::onSectionTapped(MainSectionNode& node)
 {
-    if (scrollView->getTouchMove() || isFlicking || isOpening || isUnlocking || !isReady())
+    if (scrollView->getTouchMove() || isFlicking || isOpening || unlocking.isHeld() || !isReady())
         return;
     if (node.isLocked())
         return MenuSound::play(MenuSound::LOCKED);
 
     MenuSound::play(MenuSound::DECIDE01);
-    if (node.isLockedByKioku()) {
-        isUnlocking = true;
-        return node.unlockKiokuSection([this] { isUnlocking = false; });
-    }
+    if (node.isLockedByKioku())
+        return node.unlockKiokuSection(unlocking.hold());
     isOpening = true;
     scheduleOnce("allowOpening", TAP_REST_SECONDS, [this] { isOpening = false; });
     openSection(node.getSection(), true);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 
 namespace korvan {
 
@@ -67,7 +68,7 @@ private:
     Callback onSectionOpened;
     bool questMenuCloses = true;
     bool isOpening = false; // shortly after a tap has opened a section
-    bool isUnlocking = false;
+    Lock unlocking;
     bool isFlicking = false; // the finger is too far from its start for a tap
 };
 
