@@ -19,6 +19,7 @@
 #include "game/title/steps/StateRegisterUser.h"
 #include "game/title/steps/StateUpdateMasterData.h"
 #include "game/title/steps/StateUpdateUserData.h"
+#include "game/title/steps/beginPlay.h"
 #include "game/title/steps/runInBackground.h"
 #include "game/title/steps/showUpdateRequired.h"
 #include "game/title/steps/startBattleTutorial.h"
@@ -305,8 +306,7 @@ void DownloadScene::finish(const Callback& handOver)
     if (std::ranges::any_of(getChildren(), isDialog))
         return scheduleOnce(FINISH, 0, [=, this] { finish(handOver); });
 
-    Time::getInstance()->updateRebootTime();
-    UserData::getInstance()->setupUnitNovelReleaseStatus();
+    beginPlay();
     callIfSet(onFinishCallback ? onFinishCallback : handOver);
 }
 

@@ -15,6 +15,7 @@
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/TitleMachine.h"
 #include "game/title/steps/Installation.h"
+#include "game/title/steps/beginPlay.h"
 #include "game/title/steps/startBattleTutorial.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -54,8 +55,7 @@ void HandOver::doUpdateLastSignatureSuccess()
     }
 
     title.view->showFinished();
-    Time::getInstance()->updateRebootTime();
-    UserData::getInstance()->setupUnitNovelReleaseStatus();
+    beginPlay();
     BikeLoadingScene::resumeSavedRun();
 }
 
@@ -75,7 +75,7 @@ void HandOver::doBeforeRunningApp()
     userData->syncPushTutorailChannel();
     if (title.isMigrated)
         userData->syncPushQuestChannel();
-    userData->setupUnitNovelReleaseStatus();
+    beginPlay();
     title.request(CHECK_TUTORIAL);
 }
 
@@ -83,7 +83,6 @@ void HandOver::doCheckTutorial()
 {
     if (!UserSettings::sawLost())
         UserSettings::setUserSawLost(true);
-    Time::getInstance()->updateRebootTime();
     title.request(UserData::getInstance()->getTutorialProgress() < 1 ? START_TUTORIAL : RUNNING_APP);
 }
 
