@@ -1,6 +1,7 @@
 #include "game/battle/scene/end/battleCalls.h"
 
 #include "game/Openers.h"
+#include "game/app/SceneBase.h"
 #include "game/app/loading/describeStorageShortage.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
@@ -23,19 +24,13 @@ namespace {
 
 std::string describeFailure(const GameServerRequest& request)
 {
-    const bool canBeResumed = !BikeState::getInstance()->load().empty();
+    const bool canBeResumed = SceneBase::mayReturnToTitle();
     const std::string hint = '\n' + tableText(canBeResumed ? "battle_no_keeps_run" : "battle_no_loses_run");
     if (!request.getErrors().empty())
         return getRetryText(request.getErrors()) + (canBeResumed ? "" : hint);
     if (const int64_t shortage = LocalStorage::getInstance()->getShortage(); shortage > 0)
         return describeStorageShortage(shortage) + hint;
     return tableText(canBeResumed ? "dialog_retry_or_go_top" : "dialog_retry_or_lose_run");
-}
-
-// A maintenance leads to the title, where a run that isn't saved is lost: a shared one, or a new player's first.
-bool wouldLoseRun(const GameServerRequest& refused)
-{
-    return refused.hasError(GameServerError::UNDER_MAINTENANCE) && BikeState::getInstance()->load().empty();
 }
 
 void offerAnotherTry(engine::Scene* scene, const BattleCall& call, const std::string& message)
@@ -94,7 +89,8 @@ void sendBattleCall(engine::Scene* scene, const BattleCall& call)
     const auto onFailure = [scene, call, request](const auto&) {
         if (call.takesRefusal && call.takesRefusal(*request))
             return;
-        if (wouldLoseRun(*request))
+        // One dialog tells of the maintenance and what "No" costs.
+        if (request->hasError(GameServerError::UNDER_MAINTENANCE) && !SceneBase::mayReturnToTitle())
             return offerAnotherTry(scene, call, tableText("battle_closed_loses_run"));
         const auto decide = [scene, call, message = describeFailure(*request)](bool mayRepeat) {
             if (mayRepeat)
