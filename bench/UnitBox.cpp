@@ -1,6 +1,6 @@
 #include "bench/Comparison.h"
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/screens/units/UnitBoxScene.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "tests/support/Screen.h"
 
 #include <fmt/format.h>

@@ -8,10 +8,10 @@
 #include "game/userdata/friends/friendBox.h"
 #include "game/userdata/mail/Mail.h"
 #include "game/userdata/player/TutorialLessons.h"
-#include "game/userdata/player/UnitNovelRelease.h"
 #include "game/userdata/player/userTables.h"
 #include "game/userdata/rows/isOfRankings.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/stories/UnitNovelRelease.h"
 #include "game/userdata/units/Books.h"
 
 #include <algorithm>

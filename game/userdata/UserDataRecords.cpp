@@ -25,7 +25,6 @@
 #include "game/userdata/mail/Mail.h"
 #include "game/userdata/orders/HomeOrder.h"
 #include "game/userdata/orders/HomeOrderGroup.h"
-#include "game/userdata/player/UnitNovelBook.h"
 #include "game/userdata/quests/Kioku.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/QuestDeckList.h"
@@ -35,6 +34,7 @@
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/settings/UserSetting.h"
 #include "game/userdata/shop/MonthlyTicket.h"
+#include "game/userdata/stories/UnitNovelBook.h"
 #include "game/userdata/units/Artifact.h"
 #include "game/userdata/units/ArtifactBook.h"
 

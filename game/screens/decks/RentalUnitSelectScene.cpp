@@ -1,12 +1,12 @@
 #include "game/screens/decks/RentalUnitSelectScene.h"
 
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/RentalUnit.h"
 

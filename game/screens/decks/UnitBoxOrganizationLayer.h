@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "game/userdata/decks/Deck.h"
 
 namespace korvan {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/ArtifactSceneBase.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
+#include "game/ui/unitbox/ArtifactSceneBase.h"
 
 namespace korvan {
 

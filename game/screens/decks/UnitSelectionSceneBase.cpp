@@ -1,10 +1,10 @@
 #include "game/screens/decks/UnitSelectionSceneBase.h"
 
-#include "game/app/unitbox/UnitBoxControlLayer.h"
-#include "game/app/unitbox/followUnitCount.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
+#include "game/ui/unitbox/followUnitCount.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/app/unitbox/ControlableSceneBase.h"
 #include "game/screens/decks/UnitReplaceConfirmDialog.h"
 #include "game/screens/decks/selection.h"
+#include "game/ui/unitbox/ControlableSceneBase.h"
 
 namespace korvan {
 

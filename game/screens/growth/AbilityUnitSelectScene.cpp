@@ -2,12 +2,12 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/screens/growth/awakening/AbilitySelectScene.h"
 #include "game/screens/growth/common/GrowthRoad.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 
 namespace korvan {
 

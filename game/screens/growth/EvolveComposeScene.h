@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/ControlableSceneBase.h"
 #include "game/screens/growth/common/GrowthTopScene.h"
+#include "game/ui/unitbox/ControlableSceneBase.h"
 
 namespace korvan {
 

@@ -2,12 +2,12 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
-#include "game/app/unitbox/UnitBoxLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/common/GrowthRoad.h"
 #include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/evolving/UnitBoxLayer.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"

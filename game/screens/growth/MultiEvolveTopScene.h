@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/SortableSceneBase.h"
 #include "game/screens/growth/common/GrowthTopScene.h"
+#include "game/screens/growth/evolving/SortableSceneBase.h"
 
 namespace korvan {
 

@@ -1,6 +1,6 @@
 #include "game/screens/social/FriendBoxControlDialog.h"
 
-#include "game/app/unitbox/dialogs/withUnitFilters.h"
+#include "game/ui/unitbox/dialogs/withUnitFilters.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {

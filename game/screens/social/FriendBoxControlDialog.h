@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/dialogs/BoxControlDialog.h"
 #include "game/screens/social/FriendBoxControlable.h"
+#include "game/ui/unitbox/dialogs/BoxControlDialog.h"
 
 namespace korvan {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/app/unitbox/BoxControlable.h"
 #include "game/screens/social/FriendBoxFilterType.h"
 #include "game/screens/social/FriendBoxSortType.h"
+#include "game/ui/unitbox/BoxControlable.h"
 
 namespace korvan {
 

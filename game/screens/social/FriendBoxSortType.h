@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/UnitBoxSortType.h"
+#include "game/ui/unitbox/UnitBoxSortType.h"
 
 namespace korvan {
 

@@ -1,8 +1,8 @@
 #include "game/screens/social/FriendFilter.h"
 
-#include "game/app/unitbox/UnitCriteria.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 #include "game/master/owned/Unit2.h"
+#include "game/ui/unitbox/UnitCriteria.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/quests/QuestSupporter.h"
 

@@ -1,9 +1,9 @@
 #include "game/screens/social/FriendSort.h"
 
-#include "game/app/unitbox/UnitSort.h"
 #include "game/base/leadingNumber.h"
 #include "game/base/sortByKey.h"
 #include "game/master/owned/Unit2.h"
+#include "game/ui/unitbox/UnitSort.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/quests/QuestSupporter.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/ArtifactSceneBase.h"
+#include "game/ui/unitbox/ArtifactSceneBase.h"
 
 namespace korvan {
 

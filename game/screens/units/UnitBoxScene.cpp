@@ -1,9 +1,9 @@
 #include "game/screens/units/UnitBoxScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/unitbox/MaterialBoxControlLayer.h"
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/unitbox/MaterialBoxControlLayer.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/OwnedUnitsScene.h"
+#include "game/ui/unitbox/OwnedUnitsScene.h"
 
 namespace korvan {
 

@@ -17,7 +17,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/player/UnitNovelBook.h"
+#include "game/userdata/stories/UnitNovelBook.h"
 
 namespace korvan {
 

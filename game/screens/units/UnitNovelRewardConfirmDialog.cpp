@@ -9,7 +9,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
-#include "game/userdata/player/UnitNovelBook.h"
+#include "game/userdata/stories/UnitNovelBook.h"
 
 namespace korvan {
 

@@ -2,12 +2,12 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
-#include "game/app/unitbox/UnitProfileBoxLayer.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
+#include "game/screens/units/book/UnitProfileBoxLayer.h"
 #include "game/screens/units/book/UnitProfileDetailScene.h"
 #include "game/screens/units/book/createBookUnit.h"
 #include "game/userdata/UserData.h"

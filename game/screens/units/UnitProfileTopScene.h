@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/ProfileControlableSceneBase.h"
+#include "game/screens/units/book/ProfileControlableSceneBase.h"
 
 namespace korvan {
 

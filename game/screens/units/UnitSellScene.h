@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/app/unitbox/ControlableSceneBase.h"
-#include "game/app/unitbox/MaterialBoxControlLayer.h"
-#include "game/app/unitbox/UnitBoxControlLayer.h"
-#include "game/app/unitbox/choosing.h"
+#include "game/ui/unitbox/ControlableSceneBase.h"
+#include "game/ui/unitbox/MaterialBoxControlLayer.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
+#include "game/ui/unitbox/choosing.h"
 
 namespace korvan {
 

@@ -1,12 +1,12 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 
-#include "game/app/unitbox/UnitBoxSortType.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/units/RaceMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/thumbnails/listenForPresses.h"
+#include "game/ui/unitbox/UnitBoxSortType.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {

@@ -3,7 +3,7 @@
 #include "engine/dispatch/Queue.h"
 #include "game/Openers.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/player/UnitNovelReleaseConditionQueue.h"
+#include "game/userdata/stories/UnitNovelReleaseConditionQueue.h"
 #include "game/userdata/units/Books.h"
 
 namespace korvan::sections {

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/app/AppDelegate.h"
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "tests/support/OnlineScreen.h"

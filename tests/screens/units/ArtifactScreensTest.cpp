@@ -1,4 +1,3 @@
-#include "game/app/unitbox/ArtifactBoxLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/screens/units/ArtifactBoxScene.h"
@@ -6,6 +5,7 @@
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/ui/unitbox/ArtifactBoxLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/units/Artifact.h"
 #include "tests/support/OnlineScreen.h"

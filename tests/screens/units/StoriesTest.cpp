@@ -6,9 +6,9 @@
 #include "game/screens/units/UnitNovelRewardConfirmDialog.h"
 #include "game/screens/units/book/UnitProfileNovelLayer.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/player/UnitNovelBook.h"
-#include "game/userdata/player/UnitNovelUtil.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/stories/UnitNovelBook.h"
+#include "game/userdata/stories/UnitNovelUtil.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 

@@ -1,8 +1,8 @@
 #include "game/userdata/units/Artifact.h"
-#include "game/app/unitbox/UnitBoxSortType.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/listenForPresses.h"
+#include "game/ui/unitbox/UnitBoxSortType.h"
 #include "tests/support/Masters.h"
 #include "tests/ui/thumbnails/Thumbnails.h"
 

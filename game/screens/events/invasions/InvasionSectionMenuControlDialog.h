@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/dialogs/BoxControlDialog.h"
 #include "game/screens/events/invasions/InvasionSectionMenuControlable.h"
+#include "game/ui/unitbox/dialogs/BoxControlDialog.h"
 
 namespace korvan {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/BoxControlable.h"
+#include "game/ui/unitbox/BoxControlable.h"
 
 namespace korvan {
 

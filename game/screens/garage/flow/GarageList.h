@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/app/unitbox/listenToCells.h"
 #include "game/assets/AssetToken.h"
 #include "game/ui/grid/GridViewLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/ScrollMemory.h"
+#include "game/ui/unitbox/listenToCells.h"
 
 namespace korvan {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/dialogs/sortPanel.h"
+#include "game/ui/unitbox/dialogs/sortPanel.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/app/unitbox/listenToCells.h"
 #include "game/assets/AssetToken.h"
 #include "game/screens/growth/common/EvolutionRowNode.h"
 #include "game/ui/grid/GridViewLayer.h"
+#include "game/ui/unitbox/listenToCells.h"
 
 namespace korvan {
 

@@ -1,8 +1,8 @@
 #include "game/screens/growth/common/GrowthRoad.h"
 
-#include "game/app/unitbox/UnitBoxLayerBase.h"
 #include "game/master/owned/MaterialStock.h"
 #include "game/master/owned/Unit2.h"
+#include "game/ui/unitbox/UnitBoxLayerBase.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

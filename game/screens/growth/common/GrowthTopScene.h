@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/app/unitbox/OwnedUnitGrid.h"
 #include "game/base/Lock.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/home/HomeMusic.h"
+#include "game/ui/unitbox/OwnedUnitGrid.h"
 
 namespace korvan {
 

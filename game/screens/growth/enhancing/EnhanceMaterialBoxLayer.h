@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/MaterialBoxControlLayer.h"
+#include "game/ui/unitbox/MaterialBoxControlLayer.h"
 
 namespace korvan {
 

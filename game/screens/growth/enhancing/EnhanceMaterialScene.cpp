@@ -1,8 +1,6 @@
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/unitbox/choosing.h"
-#include "game/app/unitbox/followUnitCount.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
@@ -13,6 +11,8 @@
 #include "game/screens/story/lessons.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/swallowTouches.h"
+#include "game/ui/unitbox/choosing.h"
+#include "game/ui/unitbox/followUnitCount.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/ControlableSceneBase.h"
+#include "game/ui/unitbox/ControlableSceneBase.h"
 
 namespace korvan {
 

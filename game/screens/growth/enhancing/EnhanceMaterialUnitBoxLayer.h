@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/UnitBoxControlLayer.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 
 namespace korvan {
 

@@ -1,8 +1,6 @@
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/unitbox/MaterialBoxControlLayer.h"
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
@@ -11,6 +9,8 @@
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/story/lessons.h"
+#include "game/ui/unitbox/MaterialBoxControlLayer.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

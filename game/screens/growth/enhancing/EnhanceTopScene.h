@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/OwnedUnitsScene.h"
 #include "game/screens/growth/common/GrowthTopScene.h"
+#include "game/ui/unitbox/OwnedUnitsScene.h"
 
 namespace korvan {
 

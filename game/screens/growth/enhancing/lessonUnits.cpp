@@ -1,9 +1,9 @@
 #include "game/screens/growth/enhancing/lessonUnits.h"
 
-#include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/screens/growth/enhancing/prediction.h"
+#include "game/ui/unitbox/UnitBoxControlLayer.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

@@ -1,8 +1,6 @@
 #include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
 
 #include "game/app/renewAfterRefetches.h"
-#include "game/app/unitbox/UnitFilter.h"
-#include "game/app/unitbox/UnitSort.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitEvolveMaster.h"
@@ -11,6 +9,8 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/unitbox/UnitFilter.h"
+#include "game/ui/unitbox/UnitSort.h"
 #include "game/ui/units/showMaterial.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/UnitBoxControlable.h"
 #include "game/screens/growth/common/EvolutionList.h"
+#include "game/ui/unitbox/UnitBoxControlable.h"
 
 #include <set>
 

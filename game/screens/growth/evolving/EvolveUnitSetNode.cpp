@@ -1,11 +1,11 @@
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
 
-#include "game/app/unitbox/showSortedValue.h"
 #include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitEvolveMaster.h"
 #include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/unitbox/showSortedValue.h"
 
 namespace korvan {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/unitbox/UnitBoxSortType.h"
 #include "game/screens/growth/common/EvolutionRowNode.h"
+#include "game/ui/unitbox/UnitBoxSortType.h"
 
 namespace korvan {
 

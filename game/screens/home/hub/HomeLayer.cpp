@@ -2,8 +2,6 @@
 
 #include "engine/timeline/QAVNode.h"
 #include "game/app/openScreen.h"
-#include "game/app/unitbox/MaterialBoxLayerBase.h"
-#include "game/app/unitbox/UnitBoxLayerBase.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AssetPreloader.h"
@@ -29,6 +27,8 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/header/HomeStatusNode.h"
 #include "game/ui/menu/BadgeNode.h"
+#include "game/ui/unitbox/MaterialBoxLayerBase.h"
+#include "game/ui/unitbox/UnitBoxLayerBase.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/EventPointManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/app/unitbox/dialogs/filterSwitches.h"
 #include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/unitbox/dialogs/filterSwitches.h"
 
 namespace korvan {
 

@@ -1,8 +1,8 @@
 #include "game/screens/quest/MuseumStories.h"
 
 #include "game/master/profiles/UnitNovelMaster.h"
-#include "game/userdata/player/UnitNovelUtil.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/stories/UnitNovelUtil.h"
 
 namespace korvan {
 

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
-#include "game/app/unitbox/showSortedValue.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -10,6 +9,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/unitbox/showSortedValue.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/friends/Friend.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/unitbox/UnitProfileBoxLayer.h"
+#include "game/screens/units/book/UnitProfileBoxLayer.h"
 
 namespace korvan {
 

@@ -2,7 +2,6 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
-#include "game/app/unitbox/followUnitCount.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -15,6 +14,7 @@
 #include "game/screens/units/reopenAfterSale.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/unitbox/followUnitCount.h"
 #include "game/ui/units/UnitRareAndAbilityCheckDialog.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
 #include "game/userdata/UserData.h"

@@ -13,7 +13,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/player/UnitNovelReleaseConditionQueue.h"
+#include "game/userdata/stories/UnitNovelReleaseConditionQueue.h"
 #include "tests/support/Masters.h"
 
 #include <fmt/format.h>
