@@ -10,7 +10,7 @@ class AbsDialog;
 // X and the back key included, is a refusal, which is told once the dialog has gone, be it with its scene: so the asker
 // is always freed.
 //
-//     askToAgree(*dialog, whileAlive(this, [this] { start(); }), whileAlive(this, [this] { isBusy = false; }));
+//     askToAgree(*dialog, whileAlive(this, [this] { start(); }), lock.hold());
 void askToAgree(AbsDialog& question, std::function<void()> onAgreed, std::function<void()> onRefused);
 
 }
