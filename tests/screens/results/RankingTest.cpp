@@ -75,7 +75,7 @@ TEST_P(Ranking, APatientPlayerSeesEachStep)
     picture("1-party");
     ASSERT_TRUE(waitForText("30,000"));
     ASSERT_TRUE(waitForText("+9,000"));
-    EXPECT_TRUE(shows("Time 1h 2m 5s"));
+    EXPECT_TRUE(shows("Time 1 h 2 min 5 s"));
     ASSERT_TRUE(waitForText("43,200"));
     wait(0.6f);
     picture("2-score");
