@@ -37,6 +37,32 @@ TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
     EXPECT_EQ(rider.count(Good::Sc2), 9'050);
 }
 
+TEST(Mailbox, BringsWhatMissionsStoriesAndLettersPayBeyondAFullPurse)
+{
+    support::LocalServer server;
+    const Rider rider(server, "veteran");
+    const auto countChipsInUnread = [&] {
+        auto letters = rider.call("mail/get").list("mail_box");
+        std::erase_if(letters, [](const Row& letter) { return letter.text("data.status") == "read"; });
+        return sumOf(letters, "data.sc2");
+    };
+    const int before = countChipsInUnread();
+    std::string several;
+    rider.act([&](server::Call& call) {
+        call.player.remove("unit_novel_book", "unit_novel_master_id", "5");
+        server::findBook(call.player, "10101").erase(server::book::MISSIONS);
+        several = postMail(call, json::parse(R"({ "title": "Both", "hc": 1, "sc2": 30 })")).text("id");
+        call.player.info().set("sc2", 9'990);
+        giveCommonReward(call, "1003");
+    });
+    EXPECT_EQ(countChipsInUnread() - before, 30 + 40);
+    rider.call("unit_novel/read", json::object({ { "unit_novel_master_id", "5" } }));
+    ride(rider, startOf("10101"), R"({ "cleared_mission_list": ["2"] })");
+    rider.call("mail/read", json::object({ { "mail_ids", json::array({ several }) } }));
+    EXPECT_EQ(rider.count(Good::Sc2), 10'000);
+    EXPECT_EQ(countChipsInUnread() - before, 30 + 40 + 50 + 20);
+}
+
 TEST(Mailbox, KeepsUnitsUntilTheirStackHasRoom)
 {
     support::LocalServer server;

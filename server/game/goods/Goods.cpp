@@ -275,7 +275,7 @@ korvan::JsonPtr giveCommonReward(Call& call, const std::string& rewardMasterId)
 {
     constexpr std::string_view PREFIX = "common_reward_";
     const Row reward = call.tables.find("common_reward", rewardMasterId);
-    giveAll(call, reward);
+    giveAllOrPost(call, reward);
 
     auto told = json::object();
     for (auto [key, value] : json::members(reward)) {

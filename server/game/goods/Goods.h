@@ -65,7 +65,7 @@ void giveAll(Call& call, const Row& reward);
 // Returns the rest for which a full purse or stack has no room, as a reward of its own; nothing when all has fitted.
 Row giveWhatFits(Call& call, const Item& item);
 
-// For gifts whose screens say nothing of a full purse: what doesn't fit comes by letter, and waits there.
+// For what comes once, and is promised by its amount: what doesn't fit comes by letter, and waits there.
 Given giveOrPost(Call& call, const Item& item);
 void giveAllOrPost(Call& call, const Row& reward);
 

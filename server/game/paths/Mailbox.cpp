@@ -16,7 +16,8 @@ void sendMail(Call& call)
     }
 }
 
-// A letter that brings a single amount keeps what a full purse has no room for, and stays unread.
+// A letter that brings a single amount keeps what a full purse has no room for, and stays unread. Of several gifts,
+// each such rest comes by a letter of its own.
 void openMail(Call& call, const Row& mail)
 {
     const auto enclosed = readItems(mail);
@@ -24,7 +25,7 @@ void openMail(Call& call, const Row& mail)
     if (enclosed.size() == 1)
         rest = giveWhatFits(call, enclosed.front());
     else
-        giveAll(call, mail);
+        giveAllOrPost(call, mail);
     json_object_update(mail, rest);
     mail.set("status", rest ? "unread" : "read");
 }

@@ -32,9 +32,9 @@ bool isReleased(const Player& player, const Row& condition)
 
 void payReward(Call& call, const Row& reward)
 {
-    giveAll(call, reward);
+    giveAllOrPost(call, reward);
     if (const Row unit = reward.object("unit"))
-        give(call, { Good::Unit, unit.integer("count"), unit.text("unit_master_id"), unit.integer("level") });
+        giveOrPost(call, { Good::Unit, unit.integer("count"), unit.text("unit_master_id"), unit.integer("level") });
     if (const Row ticket = reward.object("gacha_ticket"))
         give(call, { Good::GachaTicket, ticket.integer("count"), ticket.text("gacha_ticket_master_id") });
 }

@@ -22,9 +22,8 @@ constexpr UnitLists DROPS{ "drop_unit_list", "drop_material_list" };
 constexpr UnitLists SPECIAL_REWARDS{ "special_reward", "special_material_reward" };
 constexpr UnitLists MISSION_REWARDS{ "mission_unit_list", "mission_material_list" };
 
-void giveAndList(Call& call, const Item& item, UnitLists lists)
+void listUnits(Call& call, const Item& item, const Given& given, UnitLists lists)
 {
-    const Given given = give(call, item);
     if (item.good != Good::Unit)
         return;
     for (const Row& row : given.rows) {
@@ -33,6 +32,11 @@ void giveAndList(Call& call, const Item& item, UnitLists lists)
             json::set(entry, "id", row.text(unit::ID));
         call.answer.append(given.isStacked ? lists.materials : lists.units, entry);
     }
+}
+
+void giveAndList(Call& call, const Item& item, UnitLists lists)
+{
+    listUnits(call, item, give(call, item), lists);
 }
 
 Item readUnit(const Row& reward)
@@ -98,7 +102,7 @@ void payFirstClear(Call& call, const Row& drawn)
 {
     give(call, { Good::Hc, drawn.integer("clear_hc") });
     give(call, { Good::Kioku, drawn.integer("clear_kioku") });
-    give(call, readUnit(drawn.object("clear_unit")));
+    giveOrPost(call, readUnit(drawn.object("clear_unit")));
     const Row ticket = drawn.object("clear_gacha_ticket");
     give(call, { Good::GachaTicket, ticket.integer("count"), ticket.text("gacha_ticket_master_id") });
     for (const std::string& id : drawn.texts("clear_bike_skin_master_ids"))
@@ -118,7 +122,7 @@ void payMissions(Call& call, const Run& run, const Row& questBook)
             continue;
         questBook.append(book::MISSIONS, id);
         for (const Item& item : readItems(mission))
-            giveAndList(call, item, MISSION_REWARDS);
+            listUnits(call, item, giveOrPost(call, item), MISSION_REWARDS);
     }
 }
 
