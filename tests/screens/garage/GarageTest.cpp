@@ -368,6 +368,22 @@ TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
     EXPECT_EQ(json::text(json_object_get(sent.get(), "bike_shop_item_id")), asked);
 }
 
+TEST_F(Garage, TheShopWarnsOfAPartThatIsAtItsBestOnEveryBike)
+{
+    screen.device.put(UserData::TYPE_BIKE_BOX, "2",
+        R"({ "id": "2", "bike_skin_master_id": "2", "bike_main_parts_master_id": "2", "bike_main_parts_level": 3 })");
+    UserData::getInstance()->deleteByType(UserData::TYPE_BIKE_SHOP_ITEM);
+    screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, "4",
+        R"({ "id": "4", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "2" })");
+    openScreen<BikeShopScene>();
+    ASSERT_TRUE(screen.arrive());
+    screen.press("Parts");
+    screen.press("Buy");
+    screen.press("Buy");
+    EXPECT_TRUE(screen.answer("bike_shop_purchase_confirm_dialog_not_set", "No"));
+    EXPECT_EQ(countCalls("bike/shop/buy"), 0u);
+}
+
 // As after a purchase, the look wasn't the player's when the menu opened.
 TEST_F(Garage, TheMenuShowsTheRiddenBikeInItsNewLook)
 {

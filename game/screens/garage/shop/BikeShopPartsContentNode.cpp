@@ -14,6 +14,8 @@
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 using namespace engine;
@@ -59,9 +61,16 @@ void buy(const AssetToken& token, const Item& item, int copies, int total)
                 "bike_shop_purchased_bike_parts.message", item->getBikeMainPartsMaster()->getName(), copies) });
 }
 
+// More copies only strengthen the same part of a bike, until that is at its best.
+bool canAnyBikeUse(const Item& item)
+{
+    return std::ranges::any_of(
+        findBikesWith(item), [](const auto& bike) { return !bike->getBikeMainParts()->isMaxLevel(); });
+}
+
 void warnOrBuy(const AssetToken& token, const Item& item, int copies, int total)
 {
-    if (!findBikesWith(item).empty())
+    if (canAnyBikeUse(item))
         return buy(token, item, copies, total);
     const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_dialog_not_set"));
     question->setYesCallback(question->dismissAfter([=] { buy(token, item, copies, total); }));
