@@ -65,7 +65,11 @@ TEST(SpendingUnits, TheQuestionTellsTheAmountsAndYesCountsOnce)
 {
     support::Screen screen;
     auto dialog = Question::create(screen.token());
-    dialog->setUnits(Question::Units(12, makeUnit("1")));
+    Question::Units units(12, makeUnit("1"));
+    units[3] = makeUnit("26");
+    units[4] = makeUnit("6", 0, { std::make_shared<UnitAbility>("2", 1) });
+    units[5] = makeUnit("34");
+    dialog->setUnits(units);
     dialog->setMode(Question::SELL_RING, 123'456'789, 12'345);
     int sales = 0;
     dialog->setYesCallback(dialog->dismissAfter([&] { ++sales; }));
@@ -75,6 +79,7 @@ TEST(SpendingUnits, TheQuestionTellsTheAmountsAndYesCountsOnce)
     EXPECT_TRUE(screen.shows("99,999,999"));
     EXPECT_TRUE(screen.shows("12,345"));
     EXPECT_EQ(countThumbnails(*dialog), 10);
+    EXPECT_TRUE(screen.shows("Lv 10")) << "which tells equal units apart";
 
     screen.tapText("Yes");
     screen.tapText("Yes");
