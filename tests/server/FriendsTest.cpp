@@ -77,6 +77,16 @@ TEST_F(Friends, ARequestIsAcceptedOrDeniedOnceAndUnfriendingEndsItForBoth)
     EXPECT_EQ(other.call("friend/deny", denied).getErrorCode(), 10460108);
 }
 
+TEST_F(Friends, TwoWhoAskEachOtherAreFriends)
+{
+    ASSERT_EQ(ask(other.id), 0);
+    const Row answer = other.call("friend/request", json::object({ { "user_id", rider.id } }));
+    ASSERT_EQ(answer.list("friend_box").size(), 1u);
+    EXPECT_EQ(answer.list("friend_box").front().text("data.id"), rider.id);
+    EXPECT_EQ(answer.list("friend_request_box").front().text("operation"), "delete");
+    EXPECT_EQ(rider.call("friend/refresh").list("friend_box").front().text("data.id"), other.id);
+}
+
 TEST_F(Friends, SeeWhenOneWasLastThereByAnyCall)
 {
     rider.act([&](server::Call& call) { server::befriend(call.player, call.findPlayer(other.id), call.now); });

@@ -30,6 +30,15 @@ void makeFriends(const Call& call, const Player& other)
     other.remove(REQUEST_BOX, "id", call.player.id);
 }
 
+void befriendAsker(Call& call, const Player& asker)
+{
+    makeFriends(call, asker);
+    const Row row = describeFriend(call, asker);
+    call.player.put(FRIEND_BOX, "id", row);
+    call.send(FRIEND_BOX, row);
+    call.sendDeletion(REQUEST_BOX, row);
+}
+
 // Nobody plays the sample riders: they say yes by the next time that the player asks for news and has room for them.
 void letRidersAccept(const Call& call)
 {
@@ -60,14 +69,16 @@ void refresh(Call& call)
     call.send(REQUEST_BOX);
 }
 
-// It waits in the other's box of requests.
-void ask(const Call& call, const std::string& id)
+// It waits in the other's box of requests. Whoever has asked the player already becomes a friend at once.
+void ask(Call& call, const std::string& id)
 {
     const Player other = call.findPlayer(id);
     require(other && other.id != call.player.id, BAD_REQUEST, "there is nobody to ask");
     require(!areFriends(call.player, other.id), ALREADY_FRIENDS, "they are friends");
     require(!other.find(REQUEST_BOX, "id", call.player.id), ALREADY_ASKED, "they have been asked");
     requireRoomForFriend(call, other);
+    if (call.player.find(REQUEST_BOX, "id", other.id))
+        return befriendAsker(call, other);
     putRequest(call, call.player, other);
     if (other.getPublicKey().empty())
         call.player.notes.append(ASKED_RIDERS, other.id);
@@ -120,14 +131,9 @@ Row findRequest(const Call& call, const std::string& id)
 
 void accept(Call& call)
 {
-    const Row waiting = findRequest(call, call.params.text("user_id"));
-    const Player other = call.findPlayer(waiting.text("id"));
-    requireRoomForFriend(call, other);
-    makeFriends(call, other);
-    const Row row = describeFriend(call, other);
-    call.player.put(FRIEND_BOX, "id", row);
-    call.send(FRIEND_BOX, row);
-    call.sendDeletion(REQUEST_BOX, waiting);
+    const Player asker = call.findPlayer(findRequest(call, call.params.text("user_id")).text("id"));
+    requireRoomForFriend(call, asker);
+    befriendAsker(call, asker);
 }
 
 void deny(Call& call)
