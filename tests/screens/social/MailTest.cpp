@@ -159,7 +159,7 @@ TEST_F(MailScreens, ReadingAllTellsWhatFitsIntoThePurseAndThatItIsFull)
     EXPECT_TRUE(waitForText("Chips x20"));
     EXPECT_TRUE(waitForText(tableText("common_chip_is_over")));
     choose("OK");
-    EXPECT_TRUE(shows("1 unread"));
+    EXPECT_TRUE(shows("2 unread")) << "the first letter's Chips wait, too";
     choose("Read all");
     EXPECT_TRUE(shows(tableText("common_chip_is_over")));
 }
