@@ -264,7 +264,7 @@ TEST_F(ARun, KnowsTheStoriesOfTheBattleThatIsFought)
 TEST_F(ARun, JudgesItsMissions)
 {
     Masters::put("quest_mission", R"([{ "id": "loop", "mission_type": "composite", "mission_value_extra": ["m"] }])");
-    ASSERT_TRUE(begin(record("10101", { "1" })));
+    ASSERT_TRUE(begin(record("10101", { "1" }, { .difficulty = 2 })));
     state.setChain(12);
     state.setTotalPlayTime(59.9f);
     state.setMaxDamage(500);
@@ -280,7 +280,7 @@ TEST_F(ARun, JudgesItsMissions)
         { MissionType::LESS_CHAIN, "less_chain", "12", "11" },
         { MissionType::TIME, "time", "59", "58" },
         { MissionType::NUM_OF_UNITS, "num_of_units", "5", "4" },
-        { MissionType::DIFFICULTY, "difficulty", "0", "3" },
+        { MissionType::DIFFICULTY, "difficulty", "2", "3" },
         { MissionType::LIMIT_UNITCOST, "limit_unitcost", "4", "3" },
         { MissionType::LIMIT_TEAMCOST, "limit_teamcost", "20", "19" },
         { MissionType::MAX_DAMAGE, "max_damage", "500", "501" },

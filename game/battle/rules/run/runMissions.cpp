@@ -14,7 +14,6 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/MissionData.h"
-#include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -40,7 +39,7 @@ bool meets(const BikeState& run, MissionType type, int value, const Words& extra
     case MissionType::CHAIN: return run.getMaxChain() >= value;
     case MissionType::TIME: return std::floor(run.getTotalPlayTime()) <= static_cast<float>(value);
     case MissionType::NUM_OF_UNITS: return std::ssize(run.getUnits()) <= value;
-    case MissionType::DIFFICULTY: return UserSettings::getQuestDifficulty(run.getQuest()->getQuestId()) == value;
+    case MissionType::DIFFICULTY: return run.getQuest()->getDifficulty() == value;
     case MissionType::LIMIT_TEAMRACE:
         return everyUnit([&](auto& unit) { return isAnyAmong(unit->getRaceMasterIdList(), extra); });
     case MissionType::LIMIT_TEAMELEMENT:
