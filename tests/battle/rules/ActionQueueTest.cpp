@@ -146,6 +146,10 @@ TEST_F(Actions, APeersSkillBringsItsAmountsAndNoEffectThatItLacks)
     queue.getNextPlayableAction()->setActionState(BikeBattleActionState::PLAYING);
     EXPECT_EQ(queue.getNextPlayableAction()->getFixValue(), 350);
     EXPECT_THAT(playAll(), ElementsAre(UNIT_SKILL_ATTACK));
+
+    queue.pushMultiSkillAction(remote, { 0 }, {}, false);
+    playAll();
+    EXPECT_THAT(state.getUsedSkillList(), IsEmpty()) << "this player has used none";
 }
 
 TEST_F(Actions, ASavedQueueLosesOnlyReactionsAndThoseWithoutASubject)

@@ -366,7 +366,7 @@ void BikeBattleActionQueue::countFinished(const BikeBattleAction& action)
     if (action.getActionType() == UNIT_NORMAL_ATTACK) {
         ++normalAttackCount;
         averageChainOnAttack += static_cast<float>(action.getChainCount());
-    } else if (action.getSkill()) {
+    } else if (action.getSkill() && !action.isRemoteSkill()) {
         BikeState::getInstance()->pushUsedSkillList(action.getSkill()->getID());
     }
 }
