@@ -1,3 +1,5 @@
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeRemotePlayerNode.h"
 #include "game/battle/room/events/DamageReport.h"
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/BattleResultManager.h"
@@ -310,6 +312,26 @@ TEST(HitsThatAreCutShort, CountInARaidWhoseRideEndsInABarrage)
         }
         EXPECT_EQ(run.state.getRaidScoreMap().begin()->second.score, run.state.getRaidScore()) << isTimeUp;
     }
+}
+
+TEST(SharedRunOfThree, ShowsAtARidersPanelWhatTheyUseAlsoOnceAnotherHasLeft)
+{
+    constexpr int SKILL_MARK = 28;
+    SharedBattle run;
+    RelayPeer* first = run.startAsHost("20001", 2);
+    ASSERT_TRUE(first);
+    for (RelayPeer& peer : run.room.getPeers())
+        run.makeReady(peer);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    first->client.disconnect();
+    ASSERT_TRUE(run.waitUntil([&] { return run.room.game.getRemotePlayers().size() == 1; }));
+
+    run.room.getPeers().back().send(
+        RoomEvent::DAMAGE_REQUEST, DamageReport{ .damage = 7, .unitIndex = 0, .skillId = "101" }.write());
+    run.room.settle();
+    run.step();
+    auto* panel = run.findFront<BikeHudLayer>()->getRemotePlayerNodes().back();
+    EXPECT_TRUE(run.find({ SKILL_MARK }, panel)->isVisibleInTree());
 }
 
 TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)

@@ -22,19 +22,24 @@ namespace {
 constexpr float PLAYER_DATA_INTERVAL = 0.3f;
 constexpr float RAID_SNAPSHOT_INTERVAL = 20;
 
-void showSkillBalloon(const BikeHudLayer& hud, int playerIndex, int unitIndex, int afIndex, const std::string& skillId)
+// The panels keep their places, and the indexes that these follow from, while the riders' own indexes close up behind
+// whoever leaves.
+BikeRemotePlayerNode* findPanel(const BikeHudLayer& hud, int playerIndex)
 {
-    const auto& panels = hud.getRemotePlayerNodes();
-    const auto panel = std::ranges::find(panels, playerIndex, &BikeRemotePlayerNode::getPlayerIndex);
-    const auto player =
-        panel == panels.end() ? nullptr : PhotonManager::getInstance()->getRemotePlayer((*panel)->getPlayerNr());
-    if (!player)
-        return;
+    for (BikeRemotePlayerNode* panel : hud.getRemotePlayerNodes()) {
+        if (PhotonManager::getInstance()->getPlayerIndex(panel->getPlayerNr()) == playerIndex)
+            return panel;
+    }
+    return nullptr;
+}
 
+void showSkillBalloon(BikeRemotePlayerNode& panel, int unitIndex, int afIndex, const std::string& skillId)
+{
+    const auto player = PhotonManager::getInstance()->getRemotePlayer(panel.getPlayerNr());
     if (const auto unit = player->getBikeUnit(unitIndex))
-        (*panel)->showBaloonSkill(unit, skillId, true);
+        panel.showBaloonSkill(unit, skillId, true);
     else
-        (*panel)->showBaloonSkill(player->getBikeAf(afIndex), false, true);
+        panel.showBaloonSkill(player->getBikeAf(afIndex), false, true);
 }
 
 }
@@ -46,9 +51,12 @@ void RoomSide::listenToRoom() const
         [&run = run](int damage, bool isWeakPoint, Element element, float seconds, int playerIndex, int unitIndex,
             int afIndex, int, const std::string& skillId) {
             const BattleLayers& layers = run.layers;
+            BikeRemotePlayerNode* panel = findPanel(*layers.hud, playerIndex);
+            if (!panel)
+                return;
             const auto skill = SkillMaster::get(skillId);
             layers.hudEffect->addDamageLabel(layers.hud->playDamageLabel({
-                .position = layers.hud->getMultiplayRemotePlayerDamagePoint(playerIndex),
+                .position = layers.hud->getMultiplayRemotePlayerDamagePoint(panel->getPlayerIndex()),
                 .damage = damage,
                 .type = DamageLabelArgs::weakPointIf(isWeakPoint),
                 .element = element,
@@ -60,7 +68,7 @@ void RoomSide::listenToRoom() const
                 .afIndex = afIndex,
             }));
             if (skill)
-                showSkillBalloon(*layers.hud, playerIndex, unitIndex, afIndex, skillId);
+                showSkillBalloon(*panel, unitIndex, afIndex, skillId);
             playEffect(run.token, Resources::Sound::AttMulti);
         });
     callbacks.onDealsHeal = whileAlive(&run.scene, [&run = run](int heal) {
