@@ -1,14 +1,18 @@
 #include "game/battle/hud/BikePauseMenuLayer.h"
 
 #include "game/battle/rules/BikeQuest.h"
+#include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/missions/QuestMissionMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/skills/SkillMaster.h"
+#include "game/userdata/friends/Supporter.h"
+#include "game/userdata/quests/QuestSupporter.h"
 #include "tests/support/HudStage.h"
 #include "tests/support/SharedRoom.h"
 
 using namespace engine;
 using namespace korvan;
+using support::parseJson;
 
 namespace {
 
@@ -81,6 +85,23 @@ TEST_P(PauseMenu, ShowsTheRunAndItsUnitsAndCountsDownOnce)
     EXPECT_EQ(ends, "resumed");
     EXPECT_FALSE(state.getPause());
     EXPECT_EQ(touchesOnTheRoad, 0);
+}
+
+TEST_P(PauseMenu, SaysThatAStrangersLeaderSkillDoesNotCount)
+{
+    const auto lender = parseJson(R"({ "rental_unit": { "rental_unit_free": { "a": "x", "g": "7", "b": 1 } } })");
+    const auto answer = parseJson(R"({ "enemy_list": [{ "enemy_master_id": "1" }] })");
+    const auto stranger = std::make_shared<QuestSupporter>(Supporter::create(lender.get()));
+    const auto quest = BikeQuest::create(
+        { .questMaster = QuestMaster::get("7601"), .supporter = stranger, .token = token() }, answer.get());
+    ASSERT_TRUE(state.initializeQuest(quest, false) && state.prepareNextBattle(false));
+    showHud();
+    pause();
+
+    press(hud->getFaceNodeCenterPosition(BikeHudLayer::LAST_FACE));
+    EXPECT_TRUE(shows("With the Current"));
+    EXPECT_TRUE(shows("Only a friend's leader skill works."));
+    savePicture("pause-stranger");
 }
 
 TEST_P(PauseMenu, OpensItsDialogsAndGivesUpOnlyAfterAYes)

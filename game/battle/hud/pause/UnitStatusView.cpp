@@ -5,10 +5,12 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeFaceNode.h"
+#include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
 #include "game/master/skills/LeaderSkillMaster.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/units/UnitMaster.h"
@@ -31,6 +33,18 @@ struct SkillTags {
 };
 constexpr SkillTags ALONE{ 17, 19, 21, 75 };
 constexpr SkillTags UNDER_LEADER_SKILL{ 65, 67, 69, 77 };
+
+// What it does, or why it doesn't count in this run, as the quest's confirmation has said.
+std::string describeLeaderSkill(const BikeUnit& unit)
+{
+    const auto leaderSkill = unit.getUnit()->getUnitMaster()->getLeaderSkillMaster();
+    const auto& components = unit.getLeaderSkillComponents();
+    const BikeState& run = *BikeState::getInstance();
+    if (components.empty() || std::ranges::count(run.getLeaderSkillComponentList(), components.front()) > 0)
+        return leaderSkill ? leaderSkill->getDescription() : "";
+    const bool isNoneInForce = run.getQuest()->getQuestMaster()->getFbsQuest().is_leader_skill_invalid();
+    return tableText(isNoneInForce ? "quest_invalidation_leader_skill_body" : "quest_cannot_use_leader_skill");
+}
 
 void setGroupsVisible(LayoutLoaderNode& top, bool leader, bool sub)
 {
@@ -73,7 +87,7 @@ void UnitStatusView::showUnit(const BikeUnit& unit)
 
     const auto leaderSkill = master.getLeaderSkillMaster();
     top.child<Label>(LEADER_SKILL_NAME)->setString(leaderSkill ? leaderSkill->getName() : tableText("common_none"));
-    top.child<Label>(LEADER_SKILL_DESCRIPTION)->setString(leaderSkill ? leaderSkill->getDescription() : "");
+    top.child<Label>(LEADER_SKILL_DESCRIPTION)->setString(describeLeaderSkill(unit));
 
     const auto picture = showPicture(master.getImagePath());
     standOnCircles(*picture, token, master, unit.getUnit()->getLimitBreakRank(), FIGURE - CIRCLES);
