@@ -164,7 +164,7 @@ TEST_F(Buffs, TheCapOnHpGoesWithItsDebuffHoweverThatGoes)
     EXPECT_FLOAT_EQ(state.calcMaxHpLimitBarValue(), 99.9f);
 }
 
-TEST_F(Buffs, AGeneratedArtifactWithstandsDispelsAndNewBuffsAndEndsWithItsOwn)
+TEST_F(Buffs, AGeneratedArtifactWithstandsADispelAndGoesWithItsBuff)
 {
     const auto lendArtifactWith = [&](const Effect& gift) {
         const auto lent = std::make_shared<BikeAf>(Artifact::create(put("artifact", "")), 0);
@@ -174,7 +174,7 @@ TEST_F(Buffs, AGeneratedArtifactWithstandsDispelsAndNewBuffsAndEndsWithItsOwn)
     };
     lendArtifactWith(forSeconds(3, "buff_heal"));
     const auto agility = buff({ "buff_agility", 2 });
-    buff({ "buff_heal", 2 });
+    buff({ "buff_attack", 2 });
 
     state.removeBuffByDespel();
     pass(1);
@@ -187,6 +187,11 @@ TEST_F(Buffs, AGeneratedArtifactWithstandsDispelsAndNewBuffsAndEndsWithItsOwn)
     hit();
     pass(1);
     EXPECT_THAT(state.getAfs(), IsEmpty());
+
+    lendArtifactWith(forSeconds(9, "buff_heal"));
+    const auto successor = buff({ "buff_heal", 2 });
+    EXPECT_THAT(state.getAfs(), IsEmpty());
+    EXPECT_THAT(state.getBuffs(), ElementsAre(agility, successor));
 }
 
 TEST_F(Buffs, SkillLocksMergeAndRunOutByPosition)

@@ -152,12 +152,24 @@ int Party::calcPoisonDamage(const BikeBuff& poison) const
     return damage;
 }
 
-void Party::clearExpiredBikeBuffs()
+// A lent artifact goes with the last of its buffs, whether that has expired or made way for another.
+template <class Change>
+void Party::changeBuffs(Change change)
 {
     const bool wasGeneratingAf = isGeneratingAf();
-    removeExpiredBuffs();
+    change();
     if (wasGeneratingAf && !isGeneratingAf())
-        eraseGenerateAf();
+        dropGeneratedAfs();
+}
+
+void Party::addBuff(const Buff& buff)
+{
+    changeBuffs([&] { PartyEffects::addBuff(buff); });
+}
+
+void Party::clearExpiredBikeBuffs()
+{
+    changeBuffs([this] { removeExpiredBuffs(); });
 }
 
 void Party::eraseGenerateAf()

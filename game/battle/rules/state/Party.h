@@ -32,6 +32,7 @@ public:
 
     void dealsDamageBySphere(int count);
 
+    void addBuff(const Buff& buff);
     void clearExpiredBikeBuffs();
     void eraseGenerateAf();
 
@@ -43,6 +44,10 @@ protected:
     int calcTrapDamage(int base) const;
     void sufferTrap(int damage);
     int calcPoisonDamage(const BikeBuff& poison) const;
+
+private:
+    template <class Change>
+    void changeBuffs(Change change);
 };
 
 }

@@ -34,10 +34,6 @@ bool keepsOut(const BikeBuff& carried, const BikeBuff& added)
 
 bool replaces(const BikeBuff& added, const BikeBuff& carried)
 {
-    // A lent artifact stays for as long as its own buff says.
-    if (carried.getIsGenerateAfBuff() && !added.getIsGenerateAfBuff())
-        return false;
-
     const SkillComponentType type = added.getUnitSkillComponentType();
     const bool isSamePlayers = added.getPlayerNr() == carried.getPlayerNr();
     if (type == SkillComponentType::UNKNOWN)
