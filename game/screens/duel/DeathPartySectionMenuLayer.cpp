@@ -1,9 +1,11 @@
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 
 #include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/duel/standing/SimpleDeathPartyLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
@@ -42,14 +44,18 @@ bool DeathPartySectionMenuLayer::init(const AssetToken& newToken)
 }
 
 // Who has challenged somebody waits, and who was challenged rides the same quest.
-void DeathPartySectionMenuLayer::listSections()
+bool DeathPartySectionMenuLayer::mayRide() const
 {
     const int status = duel->getMatchingStatus();
-    const bool mayRide =
-        duel->isHost() ? status == DeathPartyCurrent::NOBODY_ENGAGED : status != DeathPartyCurrent::HOST_RIDING;
-    if (!mayRide)
+    return duel->isHost() ? status == DeathPartyCurrent::NOBODY_ENGAGED : status != DeathPartyCurrent::HOST_RIDING;
+}
+
+void DeathPartySectionMenuLayer::listSections()
+{
+    sections.clear();
+    if (!mayRide())
         return;
-    const bool isGuest = !duel->isHost() && status == DeathPartyCurrent::RUNNING;
+    const bool isGuest = !duel->isHost() && duel->getMatchingStatus() == DeathPartyCurrent::RUNNING;
     for (const Section& section : event->getSections()) {
         const bool isListed = isGuest ? std::ranges::count(section->getQuestMasterIds(), duel->getQustMasterId()) > 0
                                       : checkSectionHasQuest(section);
@@ -64,7 +70,22 @@ void DeathPartySectionMenuLayer::show()
 {
     QuestSectionMenuBaseLayer::show();
     statusLayer = add(SimpleDeathPartyLayer::create(token, duel));
+    statusLayer->setOnDuelShown([this] { followDuel(); });
     statusLayer->show();
+}
+
+// Whoever waits while somebody rides against them gets the invitation here, once, or may ride again.
+void DeathPartySectionMenuLayer::followDuel()
+{
+    const auto latest = UserData::getInstance()->getDeathPartyCurrent();
+    if (!latest || latest->getMatchingStatus() == duel->getMatchingStatus())
+        return;
+    duel = latest;
+    listSections();
+    refreshItemNode();
+    if (duel->isReceiveInvite())
+        DeathPartyManager::getInstance()->showReceiveInvitationCard(
+            whileAlive(this, [this] { statusLayer->followDuel(); }));
 }
 
 void DeathPartySectionMenuLayer::dismiss()
@@ -80,6 +101,13 @@ Rect DeathPartySectionMenuLayer::getTouchableRect()
 }
 
 // The list
+
+void DeathPartySectionMenuLayer::initItems()
+{
+    const char* reason = mayRide() ? "menu_no_quest_message_01" : "death_no_section";
+    setNoItemLabel(sections.empty() ? tableText(reason) : "");
+    QuestSectionMenuBaseLayer::initItems();
+}
 
 void DeathPartySectionMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
 {

@@ -23,7 +23,10 @@ public:
     engine::Rect getTouchableRect() override;
 
 private:
+    bool mayRide() const;
     void listSections();
+    void followDuel();
+    void initItems() override;
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
 

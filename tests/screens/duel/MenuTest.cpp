@@ -2,6 +2,7 @@
 #include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
+#include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
 #include "game/screens/duel/profile/DuelProfile.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -121,6 +122,45 @@ TEST(DuelMenu, HearsByAnyAnswerWhatTheRivalHasDone)
     screen.rival.call("death_party/give_up");
     support::call("quest/supporter");
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
+TEST(DuelMenu, WhoeverIsChallengedThereWaitsAndThenMayRideOrGetsTheInvitationOnce)
+{
+    constexpr char REASON[] = "when this duel is over";
+    constexpr char LOST[] = R"({ "result_type": "lose" })";
+    constexpr char WON[] = R"({ "score": { "total_damage": 9, "clear_time": 100 } })";
+    for (const char* ending : { LOST, WON }) {
+        support::DuelScreen screen;
+        const auto start =
+            riding::with(riding::startOf("440101", R"({ "section_id": "4401", "difficulty": 1, "deck_id": "deck1" })"),
+                fmt::format(R"({{ "matching_user_id": "{}" }})", screen.getPlayer().id));
+        EXPECT_EQ(screen.rival.call("quest/start", start).getErrorCode(), 0);
+        support::call("user_data");
+        const auto menu = DeathPartySectionMenuLayer::create(screen.token());
+        menu->show();
+        screen.wait(0.5f);
+        EXPECT_TRUE(screen.shows(REASON));
+        EXPECT_FALSE(screen.shows("Last seen")) << "it would lie over who is riding";
+        screen.savePicture("duel-menu-waiting");
+
+        EXPECT_EQ(screen.rival.call("quest/end", riding::endOf(screen.rival, start, ending)).getErrorCode(), 0);
+        support::call("quest/supporter"); // which tells of it
+        EXPECT_TRUE(screen.waitUntil([&] { return menu->getItemCount() == 1; }));
+        EXPECT_FALSE(screen.shows(REASON));
+        if (ending == LOST)
+            continue;
+
+        UserSettings::setReadDeathPartyReceiveLetterNovel("400001");
+        const auto isInvited = [&] { return screen.findFront<DeathPartyReceiveInviteLayer>() != nullptr; };
+        ASSERT_TRUE(screen.waitUntil(isInvited));
+        screen.wait(5);
+        screen.server.script("death_party/reject_invitation", support::fault::error(10520101));
+        screen.tap({ 270, 60 });
+        EXPECT_TRUE(screen.answer("api_death_party_not_found"));
+        screen.wait(4);
+        screen.settle();
+        EXPECT_FALSE(isInvited()) << "it would be refused for ever";
+    }
 }
 
 TEST(DuelMenu, ShowsTheLeaderThatTheDeckWasGivenOverIt)

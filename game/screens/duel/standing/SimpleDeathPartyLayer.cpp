@@ -6,6 +6,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/links/DavoziUtil.h"
@@ -148,6 +149,7 @@ void SimpleDeathPartyLayer::showDuel()
     for (const int label : { DUEL_TIME, INVITATION_TIME, RIVAL_IS_RIDING })
         right->child(label)->setVisible(label == look.rightLabel);
     right->setChildrenVisible({ GIVE_UP_FRAME, GIVE_UP }, look.mayGiveUp);
+    right->setChildrenVisible({ LAST_SEEN_CAPTION, LAST_SEEN }, look.showsRival);
     const auto rival = duel->getOtherUserInfo();
     right->child<Label>(LAST_SEEN)->setString(rival ? LayoutLoader::getTimestampAgo(rival->getLastAccessedAt()) : "");
 
@@ -346,6 +348,7 @@ void SimpleDeathPartyLayer::showLatestDuel()
         duel = latest;
         showDuel();
         mayAskForResult = true; // at the next tick
+        callIfSet(onDuelShown);
     }));
 }
 

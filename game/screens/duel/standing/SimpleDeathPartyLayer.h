@@ -28,6 +28,8 @@ public:
     void dismiss();
     // Shows the duel and the player's leader as they are now, or the result.
     void followDuel();
+    // Follows whenever the panel shows the duel anew.
+    void setOnDuelShown(std::function<void()> callback) { onDuelShown = std::move(callback); }
 
     // The part of the screen that the panel keeps for itself, in the scene.
     engine::Rect getTouchableRect() const;
@@ -63,6 +65,7 @@ private:
     bool mayAskForResult = true; // when the time is up, or the rival has moved
     Lock asking; // for the result
     bool isGivingUp = false;
+    std::function<void()> onDuelShown;
 };
 
 }
