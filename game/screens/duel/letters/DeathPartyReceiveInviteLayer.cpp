@@ -171,6 +171,7 @@ void DeathPartyReceiveInviteLayer::showInvitation(const DeathPartyCurrent& duel)
     const int z = letter->getLocalZOrder();
     stencil->detachFromParent();
     const auto clip = ClippingNode::create(stencil);
+    clip->setCascadeOpacityEnabled(true);
     root->addChild(clip, z);
     clip->addChild(letter);
     clip->addChild(ashes);
