@@ -24,6 +24,7 @@ bool UnitBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, U
     rentalSlot = slot;
     readLentUnit();
     allUnits = units;
+    emptyBoxText = slot ? "unit_none_for_slot" : "";
     sortType = UserSettings::getDefaultSortType();
     isInReverse = UserSettings::isDefaultSortInReverse();
     filterTypes = UserSettings::getDefaultFilterTypes();

@@ -53,6 +53,18 @@ TEST_F(Lending, OffersTheUnitsOfASlotsElementAndSendsTheChoiceOnLeaving)
     EXPECT_EQ(lent(RentalUnitType::WATER), chosen);
 }
 
+TEST_F(Lending, SaysSoWhenThePlayerHasNobodyForASlot)
+{
+    for (const auto& unit : UserData::getInstance()->getUnitBox()) {
+        if (RentalUnit::canBeLentIn(RentalUnitType::WATER, *unit->getUnitMaster()))
+            UserData::getInstance()->deleteByIdentifier(UserData::TYPE_UNIT, unit->getID());
+    }
+    tap(find({ WATER }));
+    ASSERT_TRUE(reach<RentalUnitSelectScene>());
+    savePicture("rental-nobody");
+    EXPECT_TRUE(shows("None of your units fits here"));
+}
+
 TEST_F(Lending, IsSavedOnceWhenThePlayerLeavesTheApplication)
 {
     RentalUnit changed = *RentalUnit::get();
