@@ -30,6 +30,7 @@ TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
         const Row kept = open();
         EXPECT_EQ(rider.count(Good::Sc2), 10'000);
         EXPECT_EQ(kept.integer("sc2"), 150 - room);
+        EXPECT_TRUE(kept.text("body").ends_with(fmt::format("\n\nEnclosed: Chips x{}", 150 - room)));
         EXPECT_EQ(kept.text("status"), "unread");
     }
     rider.act([](server::Call& call) { take(call, { Good::Sc2, 1000 }); });

@@ -64,11 +64,17 @@ Row postMail(Call& call, const Row& letter)
     mail.set("sender_id", USUAL_SENDER);
     mail.setTime("can_read_at", call.now);
     json_object_update(mail, json::deepCopy(letter).get());
-    // The page of a letter shows its text, and only that there were gifts.
-    if (const std::string enclosed = describeEnclosed(call.tables, letter); !enclosed.empty())
-        mail.set("body", fmt::format("{}\n\nEnclosed: {}", letter.text("body"), enclosed));
+    nameEnclosed(call.tables, mail);
     call.send(MAIL_BOX, mail);
     return mail;
+}
+
+void nameEnclosed(Tables& tables, const Row& mail)
+{
+    constexpr std::string_view CAPTION = "\n\nEnclosed: ";
+    const std::string body = mail.text("body");
+    if (const std::string enclosed = describeEnclosed(tables, mail); !enclosed.empty())
+        mail.set("body", fmt::format("{}{}{}", body.substr(0, body.rfind(CAPTION)), CAPTION, enclosed));
 }
 
 }

@@ -10,4 +10,7 @@ constexpr char MAIL_BOX[] = "mail_box";
 // what is enclosed, as a row of "mail_box" does; `giveAll` pays that row when it is read. The body's end names it.
 Row postMail(Call& call, const Row& letter);
 
+// Names at the body's end what the letter holds now, since its page shows only the text, and that there were gifts.
+void nameEnclosed(Tables& tables, const Row& mail);
+
 }

@@ -27,6 +27,8 @@ void openMail(Call& call, const Row& mail)
     else
         giveAllOrPost(call, mail);
     json_object_update(mail, rest);
+    if (rest)
+        nameEnclosed(call.tables, mail);
     mail.set("status", rest ? "unread" : "read");
 }
 
