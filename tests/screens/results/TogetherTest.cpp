@@ -5,6 +5,7 @@
 #include "game/screens/multiplayer/StampSelectNode.h"
 #include "game/userdata/UserData.h"
 #include "tests/screens/results/SharedWin.h"
+#include "tests/support/Ears.h"
 #include "tests/support/GameCalls.h"
 
 using namespace korvan;
@@ -130,6 +131,8 @@ TEST(Together, PartnersSendStampsAndMayBecomeFriends)
     run.tapThrough({}, isAsking);
     run.server.script("friend/request", fault::error(10460104), 1);
     run.tapText("Be friends?");
+    run.step();
+    EXPECT_EQ(Ears::hear(), "decide01");
     run.settle();
     ASSERT_TRUE(run.tapText("OK"));
     run.settle();

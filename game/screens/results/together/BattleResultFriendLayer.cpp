@@ -2,6 +2,7 @@
 
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/friends/requestFriendship.h"
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 
@@ -51,6 +52,7 @@ void BattleResultFriendLayer::ask(const std::string& userId)
 {
     if (asking.isHeld())
         return;
+    MenuSound::play(MenuSound::DECIDE01);
     const auto noteSent = whileAlive(this, [this, userId] { dialog->successFriendRequest(userId); });
     requestFriendship(userId, false, { .onSent = noteSent, .onUnsent = asking.hold() });
 }
