@@ -62,8 +62,10 @@ TEST_F(SideMenu, ALockedRowSaysWhy)
         { QUEST_MEMORIES, "dialog_modal69.3" } };
 
     town.setTutorialStep(0);
+    town.putFriendRequests(2);
     Masters::put("music_option", R"([{ "id": "10012", "is_unchangeable": true }])");
     open();
+    EXPECT_EQ(textOfRow(FRIENDS), "Friends") << "nobody can answer them yet";
     for (auto [row, text] : REFUSALS) {
         select(row);
         EXPECT_TRUE(town.answer(text)) << row;

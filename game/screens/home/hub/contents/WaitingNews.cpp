@@ -11,7 +11,7 @@ void WaitingNews::recount()
     mail = UserData::getInstance()->getUnreadMailCount();
     auto* friendBadge = FriendBadgeCount::getInstance();
     friendBadge->refresh(); // any answer may bring a new friend
-    friends = friendBadge->getTotalFriendBadgeCount();
+    friends = UserData::getInstance()->isFriendUnlocked() ? friendBadge->getTotalFriendBadgeCount() : 0;
     unplayedMusic = UserSettings::getUnplayMusicCount();
 }
 
