@@ -299,6 +299,7 @@ TEST_P(NextPlayer, InheritsNothing)
         UserSettings::setIsSplitScreenMode(true);
         UserSettings::setDefaultSupporterFilterTypes({ FriendBoxFilterType::FAVORITE });
         RoomFilters::setQuestFilter(ROOM_FILTER_STORY, true);
+        UserSettings::setIsMultiplayRoomPublic(false);
         game.settle();
     }));
 
@@ -320,6 +321,7 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_FALSE(UserSettings::isSplitScreenMode()) << "the first lesson speaks of the usual way to steer";
         EXPECT_FALSE(UserSettings::isFriendBoxFilter()) << "a newcomer's first lenders would be hidden";
         EXPECT_FALSE(RoomFilters::isActiveQuestFilter()) << "and so would the rooms";
+        EXPECT_TRUE(UserSettings::isMultiplayRoomPublic()) << "nobody could come to theirs";
         EXPECT_EQ(UserSettings::getLastSupportedAt("a_friend_of_the_first"), 0);
         expectOneMind();
     }));
