@@ -9,11 +9,13 @@
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/host/SystemControl.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/HeldAnswer.h"
 #include "tests/title/Player.h"
@@ -180,6 +182,18 @@ TEST_F(Download, WhoeverAsksWhileAnUpdateLooksForTheNewestDataWaitsForThatOne)
         EXPECT_TRUE(game.waitUntil([&] { return served == 2; }));
         EXPECT_EQ(game.server.arrivals("masterdata/*").size(), ++updates);
     }
+}
+
+TEST_F(Download, AnUpdateUndoesNoChangeOfADeck)
+{
+    const std::string member = DeckBox::get()->getDeckByIndex(0).getUnitId(1);
+    ASSERT_NE(member, "");
+    DeckBox::get()->setUnitAndReplace(0, 0, member);
+    DeckManager::getInstance()->noteChange();
+    pushUpdate(false);
+    ASSERT_TRUE(finishes());
+    game.step(2);
+    EXPECT_EQ(DeckBox::get()->getDeckByIndex(0).getUnitId(0), member);
 }
 
 TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)

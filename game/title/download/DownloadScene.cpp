@@ -26,6 +26,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/player/isTeaching.h"
@@ -269,6 +270,7 @@ void DownloadScene::onUserData(const std::vector<GameServerError>& errors)
     if (!errors.empty())
         return restartLater();
 
+    Refetch::noteDone(); // the answer also replaces what the scenes below show, such as a deck under edit
     UserData::getInstance()->syncPushTutorailChannel();
     if (!installation::hasAssetList())
         machine().goUpdateMasterDataState();
