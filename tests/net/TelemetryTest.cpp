@@ -1,12 +1,14 @@
 #include "engine/settings/Settings.h"
 #include "game/Openers.h"
 #include "game/base/LazyJSON.h"
+#include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/telemetry/LogQuestFPSRatio.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/userdata/UserData.h"
 #include "tests/net/Online.h"
+#include "tests/support/HeldAnswer.h"
 #include "tests/support/Stage.h"
 
 using namespace korvan;
@@ -137,6 +139,20 @@ TEST_F(FrameRateLog, TriesFourTimesAndThenReportsOnce)
     stage.step(10);
     EXPECT_THAT(results, ElementsAre(false));
     EXPECT_THAT(server.arrivals(LOG_HOST), SizeIs(4));
+}
+
+TEST_F(FrameRateLog, HoldsUpNoCallOfThePlayer)
+{
+    receiveLogLevel("1");
+    const HeldAnswer log(server, LOG_HOST);
+    logger->loggerUpdate(FPS, 0.02f);
+    upload();
+    ASSERT_TRUE(stage.waitUntil([&] { return log.isAsked(); }));
+
+    bool isAnswered = false;
+    const auto onAnswer = [&](GameServerRequest&) { isAnswered = true; };
+    HttpClient::getInstance()->send(std::make_shared<GameServerRequest>("time"), onAnswer, onAnswer);
+    EXPECT_TRUE(stage.waitUntil([&] { return isAnswered; }, std::chrono::seconds(20)));
 }
 
 TEST_F(FrameRateLog, SendsNothingAtOtherLevelsAndLosesNoJobWheneverItIsQueued)

@@ -129,7 +129,7 @@ void LoggerManager::startUpload()
     logger->getRequestParams(request);
     HttpClient::getInstance()->sendRequestAsync(
         request, [this](auto) { nextState = State::SEND_LOG_SUCCESS; },
-        [this](auto) { nextState = State::SEND_LOG_FAILURE; });
+        [this](auto) { nextState = State::SEND_LOG_FAILURE; }, engine::globalQueue());
 }
 
 void LoggerManager::retryOrGiveUp()
