@@ -233,10 +233,13 @@ void HomeOrderScene::setVisibleCategoryTab()
     }
 }
 
+// Also what waits on the pages that aren't listed now.
 void HomeOrderScene::updateRewardBadge()
 {
     for (const CategoryTab& tab : TABS) {
-        const int waiting = getLayer(tab.category)->countAchieved();
+        int waiting = 0;
+        for (const std::string& id : getPages(tab.category))
+            waiting += HomeOrderScrollLayer::countAchieved(HomeOrderScrollLayer::generateItemList(id));
         const bool hasBadge = waiting >= 1 && tab.isShown(*layout);
         const bool isCurrent = tab.category == currentCategory;
         for (const auto& [badge, isInUse] : { std::pair(tab.openBadge, isCurrent), { tab.closedBadge, !isCurrent } }) {

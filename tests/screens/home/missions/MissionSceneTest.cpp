@@ -171,6 +171,7 @@ TEST_F(Missions, OfTwoEventsTheOneWithRewardsIsOpenAndItsTabTurnsToTheOther)
     list.switchTo(LIMITED);
     for (const char* group : { "9", "4", "9" }) {
         EXPECT_EQ(MissionList::layer()->getHomeOrderGroupMasterId(), group);
+        EXPECT_THAT(describeTabs(), HasSubstr("[limited]1")) << "the reward of group 9 waits whichever is listed";
         tap(MissionList::part(OPEN_TAB));
         wait(1);
     }
