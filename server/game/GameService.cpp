@@ -6,6 +6,7 @@
 #include "server/game/Signatures.h"
 #include "server/game/Template.h"
 #include "server/game/answerAgain.h"
+#include "server/game/news.h"
 #include "server/game/state/CallChain.h"
 
 #include <cstring>
@@ -193,8 +194,10 @@ void GameService::carryOut(Call& call, int refusalCode)
         path.answer(call);
     else
         answerFromFile(call);
-    if (call.player && path.access == Access::CurrentPlayer)
+    if (call.player && path.access == Access::CurrentPlayer) {
+        tellArrivals(call);
         tellAreas(&Area::onAnswer, call);
+    }
 }
 
 void GameService::answerFromFile(Call& call) const

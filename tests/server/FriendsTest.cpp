@@ -128,6 +128,21 @@ TEST_F(Friends, TheOtherSideHearsOfAFriendshipAndOfItsEndWithTheNextAnswer)
     EXPECT_TRUE(hear().empty());
 }
 
+TEST_F(Friends, WhoeverIsAskedOrHasInvitedSomebodyHearsOfItWithTheNextAnswer)
+{
+    const auto hear = [&](const char* section) { return other.call("friend/search").list(section); };
+    ASSERT_EQ(ask(other.id), 0);
+    const auto asked = hear("friend_request_box");
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked.front().text("data.id"), rider.id);
+    EXPECT_TRUE(hear("friend_request_box").empty());
+
+    const Row code = json::object({ { "campaign_id", "1" }, { "invite_code", "R" + other.id } });
+    ASSERT_EQ(rider.call("invite", code).getErrorCode(), 0);
+    EXPECT_EQ(hear("mail_box").size(), 1u);
+    EXPECT_TRUE(hear("mail_box").empty());
+}
+
 TEST_F(Friends, ASampleRiderIsFoundAndSaysYes)
 {
     EXPECT_EQ(rider.call("friend/search", json::object({ { "user_id", "90002" } })).text("user.name"), "Tansy");

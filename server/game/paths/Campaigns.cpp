@@ -1,6 +1,7 @@
 #include "server/game/Area.h"
 #include "server/game/Schedules.h"
 #include "server/game/goods/Mail.h"
+#include "server/game/news.h"
 
 #include <algorithm>
 #include <cctype>
@@ -93,7 +94,8 @@ void acceptInvitation(Call& call)
     call.send("user_info", call.player.info());
     postMail(call, call.world.ownTables.find("invitation_mail", "guest"));
     Call hosting = call.onBehalfOf(host);
-    postMail(hosting, call.world.ownTables.find("invitation_mail", "host"));
+    const Row thanks = postMail(hosting, call.world.ownTables.find("invitation_mail", "host"));
+    noteArrival(host, MAIL_BOX, thanks.text("id"));
 }
 
 // The partner's service, which would know whose token it is, isn't part of this server.

@@ -1,4 +1,5 @@
 #include "server/game/Area.h"
+#include "server/game/news.h"
 #include "server/game/state/Friendships.h"
 #include "server/game/state/Riders.h"
 
@@ -80,6 +81,7 @@ void ask(Call& call, const std::string& id)
     if (call.player.find(REQUEST_BOX, "id", other.id))
         return befriendAsker(call, other);
     putRequest(call, call.player, other);
+    noteArrival(other, REQUEST_BOX, call.player.id);
     if (other.getPublicKey().empty())
         call.player.notes.append(ASKED_RIDERS, other.id);
 }

@@ -21,6 +21,19 @@ void noteNews(const Player& player, const Player& other)
     player.notes.set(NEWS, json::object({ { "ids", ids } }));
 }
 
+void tellOfFriendship(Call& call, const std::string& id)
+{
+    const Row row = call.player.open(FRIEND_BOX, "id", id);
+    if (const Player other = areFriends(call.player, id) ? call.findPlayer(id) : Player()) {
+        json_object_update(row, describeFriend(call, other));
+        call.send(FRIEND_BOX, row);
+        call.sendDeletion(REQUEST_BOX, row); // both may have asked
+    } else {
+        call.sendDeletion(FRIEND_BOX, row);
+        call.player.remove(FRIEND_BOX, "id", id);
+    }
+}
+
 }
 
 void befriend(const Player& one, const Player& other, std::time_t now)
@@ -41,23 +54,10 @@ void unfriend(const Player& one, const Player& other)
 
 void tellFriendNews(Call& call)
 {
-    const Row news = call.player.notes.object(NEWS);
-    if (!news)
-        return;
-    if (isHeard(call, news))
-        return call.player.notes.erase(NEWS);
-    for (const std::string& id : news.texts("ids")) {
-        const Row row = call.player.open(FRIEND_BOX, "id", id);
-        if (const Player other = areFriends(call.player, id) ? call.findPlayer(id) : Player()) {
-            json_object_update(row, describeFriend(call, other));
-            call.send(FRIEND_BOX, row);
-            call.sendDeletion(REQUEST_BOX, row); // both may have asked
-        } else {
-            call.sendDeletion(FRIEND_BOX, row);
-            call.player.remove(FRIEND_BOX, "id", id);
-        }
-    }
-    noteTold(call, news);
+    tellUntilHeard(call, NEWS, [&](const Row& news) {
+        for (const std::string& id : news.texts("ids"))
+            tellOfFriendship(call, id);
+    });
 }
 
 bool areFriends(const Player& one, const std::string& otherId)
