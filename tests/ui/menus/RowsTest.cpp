@@ -177,6 +177,19 @@ TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunOutOfTheRowOrUnderATag)
     }
 }
 
+TEST_F(Rows, ACampaignLeavesRoomForItsTimeLeftWhichGrows)
+{
+    constexpr int CAMPAIGN = 3;
+    auto row = MenuItemSimpleNode::create(token);
+    row->setScheduleString(std::string("1 d left"));
+    row->setCampaignMessage("Half price, more growth and luck");
+    for (const std::string left : { "1 d left", "59 min left" }) {
+        row->setScheduleString(left);
+        const Rect campaign = screen.find({ CAMPAIGN }, row)->getBoundingBox();
+        EXPECT_FALSE(campaign.intersects(row->getScheduleLabel()->getBoundingBox())) << left;
+    }
+}
+
 TEST_F(Rows, TextsStayAsTheyAreWhereAnotherLayoutHasTheirNeighboursElsewhere)
 {
     constexpr int CAMPAIGN = 3, DECK_RULE = 27, TAG = 57, COUNT = 66;

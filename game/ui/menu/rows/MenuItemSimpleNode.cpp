@@ -47,7 +47,7 @@ bool MenuItemSimpleNode::init(const AssetToken& grant)
 {
     MenuItemNode::init(grant);
     loadFrame(Resources::Layout::ListContents,
-        { .schedule = 1,
+        { .schedule = SCHEDULE,
             .campaign = CAMPAIGN,
             .badgeHolder = 9,
             .newMark = 23,
@@ -109,8 +109,18 @@ void MenuItemSimpleNode::showTextAt(Tag tag, const std::string& text)
 void MenuItemSimpleNode::setCampaignMessage(const std::string& text)
 {
     MenuItemNode::setCampaignMessage(text);
-    if (!text.empty())
-        fitIntoLine(CAMPAIGN, { MULTI_ONLY, MULTI_AND_SINGLE });
+    fitCampaign();
+}
+
+void MenuItemSimpleNode::setScheduleString(const std::string& text)
+{
+    MenuItemNode::setScheduleString(text);
+    fitCampaign();
+}
+
+void MenuItemSimpleNode::fitCampaign()
+{
+    fitIntoLine(CAMPAIGN, { SCHEDULE, MULTI_ONLY, MULTI_AND_SINGLE });
 }
 
 void MenuItemSimpleNode::setDeckRuleString(const std::string& text)
@@ -217,7 +227,7 @@ void MenuItemSimpleNode::setSingleAndMultiQuestSprite(QuestMaster::PlayType type
         return;
     part(MULTI_AND_SINGLE)->setVisible(type == BOTH);
     part(MULTI_ONLY)->setVisible(type == MULTI);
-    fitIntoLine(CAMPAIGN, { MULTI_ONLY, MULTI_AND_SINGLE });
+    fitCampaign();
 }
 
 void MenuItemSimpleNode::setDeathParty()

@@ -29,6 +29,8 @@ public:
     void setStaminaString(const std::string& text) { showTextAt(STAMINA, text); }
     void setBattleCountString(const std::string& text) { showTextAt(BATTLE_COUNT, text); }
     void setCampaignMessage(const std::string& text) override;
+    using MenuItemNode::setScheduleString;
+    void setScheduleString(const std::string& text) override;
     void setDeckRuleString(const std::string& text);
     void setQuestLimitString(const std::string& text) { showTextAt(QUEST_LIMIT, text); }
     void setIconTitleLabel(const std::string& text) { showTextAt(ICON_TITLE, text); }
@@ -101,6 +103,7 @@ public:
 
 private:
     enum Tag {
+        SCHEDULE = 1,
         CAMPAIGN = 3,
         MESSAGE = 5,
         SALE = 7,
@@ -149,6 +152,7 @@ private:
     void onButtonEventHandler(engine::Control& base, engine::ControlEvent event);
     void showTextAt(Tag tag, const std::string& text);
     void showMissionCount(int achieved, int total);
+    void fitCampaign();
     void fitDeckRule();
     void fitIntoLine(Tag text, std::initializer_list<Tag> neighbours);
     const std::type_info& getRestingType() const override { return typeid(MenuItemSimpleNode); }
