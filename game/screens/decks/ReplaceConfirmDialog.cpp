@@ -11,8 +11,8 @@ using namespace engine;
 
 namespace {
 enum WindowTag { OLD_PANEL = 4, NEW_PANEL };
-constexpr Point CLOSE_OF_ONE{ 870, 588 };
-constexpr Point CLOSE_OF_TWO{ 990, 588 };
+constexpr Point CLOSE_OF_ONE{ 850, 568 };
+constexpr Point CLOSE_OF_TWO{ 970, 568 };
 enum PanelTag { THUMBNAIL = 1, HP = 4, ATTACK = 10, HEAL = 16, SKILL_NAME = 24 };
 }
 

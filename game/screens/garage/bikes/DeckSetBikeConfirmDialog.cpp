@@ -18,8 +18,8 @@ enum WindowTag { TITLE = 1, BODY_OF_ONE = 3, CURRENT = 4, NEXT = 5, BODY_OF_TWO 
 enum PanelTag { BIKE = 1, NAME = 2, MAIN_PARTS = 4, SUB_PARTS_2 = 5, SUB_PARTS_1 = 6 };
 constexpr float BIKE_SCALE = 0.9f;
 constexpr float BIKE_Y = 10;
-constexpr Point CLOSE_OF_ONE{ 870, 588 };
-constexpr Point CLOSE_OF_TWO{ 990, 588 };
+constexpr Point CLOSE_OF_ONE{ 850, 568 };
+constexpr Point CLOSE_OF_TWO{ 970, 568 };
 }
 
 void DeckSetBikeConfirmDialog::getRequiredAssets(AssetNames& files)

@@ -16,6 +16,7 @@ namespace {
 enum Tag { PICTURE = 1, NAME, PRICE = 9, NO_UNITS = 14, COUNT = 18 };
 constexpr std::initializer_list<int> PRICE_GROUP = { 7, 30, PRICE };
 constexpr RequiredUnits::Slots UNITS{ { 10, 11, 12, 13 }, { 20, 22, 24, 26 } };
+constexpr float EXTRA_HEIGHT = 15; // of its window, on each side
 
 }
 
@@ -29,7 +30,10 @@ void RaidShopDialog::getRequiredAssets(AssetNames& files)
 bool RaidShopDialog::init(const AssetToken& granted, const Offer& shown)
 {
     offer = shown;
-    return AbsDialog::init(granted, DIALOG_TYPE_YES_NO);
+    if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
+        return false;
+    setCloseButtonPosition(getCancelButton()->getPosition() + engine::Point(0, EXTRA_HEIGHT));
+    return true;
 }
 
 engine::Ref<engine::Node> RaidShopDialog::setupContent(LayoutLoader* loader)
