@@ -103,14 +103,17 @@ void SupporterRow::showGuardian(LayoutLoaderNode& root, const AssetToken& token)
     root.child<Label>(TIP)->setString("0");
 }
 
-void SupporterRow::showPlayer(LayoutLoaderNode& root) const
+void SupporterRow::showPlayer(LayoutLoaderNode& root)
 {
     root.child<Label>(NAME)->setString(shownName(supporter->getName()));
     root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));
-    if (const auto& asFriend = supporter->getFriend()) {
-        const long left = asFriend->getDeadLineAsSupporter() - Time::now();
-        root.child<Label>(REMAINING_TIME)->setString(getRemainTime(left));
-    }
+    if (!supporter->getFriend())
+        return;
+    const auto showTimeLeft = [this, label = root.child<Label>(REMAINING_TIME)] {
+        label->setString(getRemainTime(supporter->getFriend()->getDeadLineAsSupporter() - Time::now()));
+    };
+    showTimeLeft();
+    schedule("timeLeft", 1, showTimeLeft);
 }
 
 void SupporterRow::showSortedValue(FriendBoxSortType type)

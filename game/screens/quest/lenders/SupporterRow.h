@@ -37,7 +37,7 @@ public:
 
 private:
     void showGuardian(LayoutLoaderNode& root, const AssetToken& token) const;
-    void showPlayer(LayoutLoaderNode& root) const;
+    void showPlayer(LayoutLoaderNode& root);
 
     Supporter supporter;
     UnitNode* thumbnail = nullptr;

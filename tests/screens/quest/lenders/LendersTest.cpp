@@ -170,6 +170,18 @@ TEST_F(Lenders, AGuardianWhoPaysNoTipHeadsTheListOfALostQuest)
     EXPECT_TRUE(shows("0"));
 }
 
+TEST_F(Lenders, AFriendsTimeLeftRunsOnWhileTheListIsOpen)
+{
+    pick(QUEST);
+    const auto& lenders = list()->getShownSupporters();
+    const auto lender = std::ranges::find_if(lenders, [](const auto& each) { return each->getFriend() != nullptr; });
+    ASSERT_NE(lender, lenders.end());
+    ASSERT_FALSE(shows("2 min left"));
+    Time::getInstance()->setServerTime(std::to_string((*lender)->getFriend()->getDeadLineAsSupporter() - 150));
+    wait(1.2f);
+    EXPECT_TRUE(shows("2 min left"));
+}
+
 TEST_F(Lenders, ALostRenewalHoldsNobodyUpAndIsTriedAgain)
 {
     auto* manager = QuestSupporterRequestManager::getInstance();
