@@ -62,6 +62,15 @@ TEST(StringResource, CountsOneInTheSingular)
     EXPECT_EQ(tableText("lost", 1, 1), "{2|ring|rings}");
 }
 
+TEST(StringResource, GroupsTheDigitsWhereTheTextSaysSo)
+{
+    loadTable(R"({"gain": {"text": "{0:L} {0|Drop|Drops}, no. {0}"}})");
+    EXPECT_EQ(tableText("gain", 1'001'500), "1,001,500 Drops, no. 1001500");
+    EXPECT_EQ(tableText("gain", 1), "1 Drop, no. 1");
+    EXPECT_EQ(tableText("gain", "2,000"), "2,000 Drops, no. 2,000");
+    EXPECT_EQ(tableText("gain", ""), " Drops, no. ");
+}
+
 TEST(StringResource, TranslatesWhatTheCodeBringsAlong)
 {
     EXPECT_EQ(translated("{}小时前", 5), "5小时前");

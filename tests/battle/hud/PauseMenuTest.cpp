@@ -62,7 +62,7 @@ TEST_P(PauseMenu, ShowsTheRunAndItsUnitsAndCountsDownOnce)
     pause();
     EXPECT_TRUE(state.getPause());
     EXPECT_TRUE(shows("1:02:05"));
-    EXPECT_TRUE(shows("x1280"));
+    EXPECT_TRUE(shows("x1,280"));
     EXPECT_TRUE(shows("10 Chain")) << "a battle without a fever pool of its own has a fever too";
     savePicture("pause-menu");
 

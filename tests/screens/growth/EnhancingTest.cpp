@@ -362,7 +362,7 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     screen.savePicture("enhance-result-skipped");
     EXPECT_TRUE(screen.shows("OK"));
     EXPECT_FALSE(screen.shows("Skip"));
-    EXPECT_TRUE(screen.shows("Next 5192"));
+    EXPECT_TRUE(screen.shows("Next 5,192"));
 }
 
 TEST_P(EnhancingOnce, ALimitBreakTurnsTheUnitWhite)

@@ -85,11 +85,11 @@ TEST_P(Ranking, APatientPlayerSeesEachStep)
     EXPECT_FALSE(shows("Drops"));
 
     tap(ANYWHERE);
-    ASSERT_TRUE(waitForText("Over 10000 points: Drops x3,000"));
+    ASSERT_TRUE(waitForText("Over 10,000 points: Drops x3,000"));
     tap(ANYWHERE); // too early to have been read
     wait(1);
     picture("4-reward");
-    for (const char* next : { "Over 30000 points:", "Hollis, who type..." }) {
+    for (const char* next : { "Over 30,000 points:", "Hollis, who type..." }) {
         ASSERT_FALSE(shows(next));
         tap(ANYWHERE);
         ASSERT_TRUE(waitForText(next));

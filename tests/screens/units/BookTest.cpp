@@ -241,7 +241,7 @@ TEST(ProfileBook, ALockedStorySaysWhatItNeedsAndAnyShowsItsReward)
 
     screen.hold(screen.centerOf(*screen.findText("The Long Way Home")), 0.7f);
     screen.wait(0.4f);
-    EXPECT_TRUE(screen.shows("Drops x2000"));
+    EXPECT_TRUE(screen.shows("Drops x2,000"));
     closeDialog();
 
     // A press that turns into a scroll opens nothing.

@@ -138,10 +138,10 @@ TEST(UnitStoryReward, IsListedWithWhetherItWasReceived)
         std::vector<const char*> lines;
         bool isReceived = false;
     } stories[] = {
-        { "2", { "Drops x2000", "Warm Honey Bun\nLv 1, x2" } },
+        { "2", { "Drops x2,000", "Warm Honey Bun\nLv 1, x2" } },
         { "4", { "Gold Ticket x1" } },
         { "6", { "This story is its own reward." } },
-        { "8", { "Gems x3", "Drops x5000", "Memories x1" }, true },
+        { "8", { "Gems x3", "Drops x5,000", "Memories x1" }, true },
     };
     for (const auto& [id, lines, isReceived] : stories) {
         bool isClosed = false;

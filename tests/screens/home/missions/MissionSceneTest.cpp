@@ -256,7 +256,7 @@ TEST_F(Missions, CollectingAllTakesTheMissionsAndThenTheGroupWhichTurnsThePage)
     enter();
     list.switchTo(NORMAL);
     list.collectAll();
-    for (const char* gain : { "received Gems x5", "x3!", "the artifact Street Atlas", "3000 Drops", "x2!" })
+    for (const char* gain : { "received Gems x5", "x3!", "the artifact Street Atlas", "3,000 Drops", "x2!" })
         ASSERT_TRUE(waitForText(gain)) << gain;
     list.rest();
     EXPECT_THAT(lastCall("home_order/reward"), HasSubstr(R"(["201","202","203","204","205"])"));
@@ -332,7 +332,7 @@ TEST_F(Missions, AButtonThatIsScrolledOutOfSightTakesNoTap)
 
     wait(1);
     tap(halfHidden + engine::Point{ 0, 10 });
-    EXPECT_TRUE(waitForText("You received 3000 Drops!"));
+    EXPECT_TRUE(waitForText("You received 3,000 Drops!"));
 }
 
 TEST_F(Missions, AnAnswerThatFailsOrNamesNothingLeavesTheScreenUsable)
