@@ -49,7 +49,8 @@ void HomeStatusNode::updateExperience()
     const long gained = player->getExperience();
 
     root->child<Label>(RANK)->setString(std::to_string(player->getLevel()));
-    root->child<Label>(EXPERIENCE)->setString(tableText("dialog_experience_detail", std::max(needed - gained, 0L)));
+    root->child<Label>(EXPERIENCE)
+        ->setString(needed > 0 ? tableText("dialog_experience_detail", std::max(needed - gained, 0L)) : "");
     root->child<ProgressBarNode>(EXPERIENCE_BAR)->setValue(gained >= needed ? 100 : 100.f * gained / needed);
 }
 

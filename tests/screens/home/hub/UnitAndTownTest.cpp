@@ -141,7 +141,7 @@ TEST(HomeStatus, ShowsTheWayToTheNextRankAndTheMonthCardsEnd)
     } CASES[] = {
         { 200, 50, "", "Rank 1 150 EXP to the next rank Month card until --/--/--", 25 },
         { 200, 250, "20170105", "Rank 1 0 EXP to the next rank Month card until 17/01/05", 100 },
-        { 0, 0, "2017", "Rank 1 0 EXP to the next rank Month card until --/--/--", 100 },
+        { 0, 0, "2017", "Rank 1 Month card until --/--/--", 100 },
     };
 
     Screen screen;
