@@ -76,13 +76,14 @@ void UnitRareAndAbilityCheckDialog::setUnits(const Units& units)
     reasons |= reasonsToKeep(units);
     Units regretted = units;
     std::erase_if(regretted, [](const auto& unit) { return !unit || reasonsToKeep(*unit) == 0; });
+    count = regretted.size();
     showInUnitPlaces(contentNode, token, regretted);
 }
 
 void UnitRareAndAbilityCheckDialog::setMode(Mode mode)
 {
     if (const char* key = messageOf(mode, reasons))
-        childOf<Label>(contentNode, MESSAGE)->setString(tableText(key));
+        childOf<Label>(contentNode, MESSAGE)->setString(tableText(key, count));
 }
 
 }

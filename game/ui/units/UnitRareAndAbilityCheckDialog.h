@@ -36,6 +36,7 @@ private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
 
     int reasons = 0;
+    size_t count = 0; // of those that are shown
 };
 
 }

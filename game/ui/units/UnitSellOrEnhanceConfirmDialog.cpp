@@ -66,13 +66,14 @@ Ref<Node> UnitSellOrEnhanceConfirmDialog::setupContent(LayoutLoader* loader)
 
 void UnitSellOrEnhanceConfirmDialog::setUnits(const Units& units)
 {
+    count = units.size();
     showInUnitPlaces(contentNode, token, units);
 }
 
 void UnitSellOrEnhanceConfirmDialog::setMode(Mode mode, long amount, long secondAmount)
 {
     const Texts& texts = TEXTS[mode];
-    write(MESSAGE, tableText(texts.message));
+    write(MESSAGE, tableText(texts.message, count));
     write(CAPTION, tableText(texts.caption));
     write(SECOND_CAPTION, tableText(texts.secondCaption));
     write(AMOUNT, toText(amount));

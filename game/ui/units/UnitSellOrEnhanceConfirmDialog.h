@@ -23,7 +23,7 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const Units& units);
     bool init(const AssetToken& granted);
 
-    // Ten at most.
+    // Ten at most. The mode's message speaks of one or of several, so it comes after them.
     void setUnits(const Units& units);
     // Coins, and for SELL_RING also the rings that the sale brings.
     void setMode(Mode mode, long amount, long secondAmount = 0);
@@ -31,6 +31,8 @@ public:
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     void write(int tag, const std::string& text);
+
+    size_t count = 0;
 };
 
 }

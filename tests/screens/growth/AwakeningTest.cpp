@@ -59,7 +59,7 @@ TEST_P(Awakening, LeadsFromAUnitThroughTheShowBackToItsOtherAbilities)
     screen.tap(start);
     screen.wait(0.6f);
     screen.savePicture("awakening-rare");
-    ASSERT_TRUE(screen.answer("dialog_confirm_wakeup", "Yes"));
+    ASSERT_TRUE(screen.answer("The ability wakes with", "Yes"));
     ASSERT_TRUE(screen.waitForText("Skip"));
     screen.wait(5.4f);
     screen.savePicture("awakening-4-show");

@@ -131,7 +131,7 @@ TEST_P(Evolving, AsksBeforeRareMaterialsAreSpentAndGoesOnAfterARefusal)
     screen.back();
     screen.wait(1.2f);
     start();
-    ASSERT_TRUE(screen.answer("dialog_confirm_enhance", "Yes"));
+    ASSERT_TRUE(screen.answer("will be used up", "Yes"));
     ASSERT_TRUE(screen.waitForText("learn this any more")) << "Ember has one ability, still asleep, which Otto doesn't";
     screen.wait(0.5f);
     screen.savePicture("evolving-lost");
@@ -158,7 +158,7 @@ TEST_P(Evolving, AsksBeforeADeckBecomesTooCostly)
     screen.savePicture("evolving-costly");
     for (const char* answer : { "No", "Yes" }) {
         screen.tap(screen.find({ START }));
-        ASSERT_TRUE(screen.answer("dialog_confirm_enhance", "Yes"));
+        ASSERT_TRUE(screen.answer("will be used up", "Yes"));
         screen.savePicture("evolving-costly-question");
         ASSERT_TRUE(screen.answer("dialog_evolve_cost_over", answer));
         screen.wait(1);

@@ -288,7 +288,7 @@ TEST_F(FriendScreens, ThoseFromTheCommunityAppAreOfferedOnce)
     back();
     EXPECT_TRUE(shows("Tansy"));
     choose("Yes");
-    EXPECT_TRUE(shows("These riders couldn't be asked: Hazel"));
+    EXPECT_TRUE(shows("Couldn't be asked: Hazel"));
     EXPECT_TRUE(UserSettings::getFriendRequestIds().empty());
     UserSettings::setFriendRequestIds("90006");
     settle();

@@ -53,7 +53,7 @@ TEST(SpendingUnits, TheWarningNamesWhatThePlayerMightRegret)
         dialog->setMode(mode);
         dialog->show();
         screen.wait(0.3f);
-        EXPECT_TRUE(screen.shows(tableText(key))) << key;
+        EXPECT_TRUE(screen.shows(tableText(key, shown))) << key;
         EXPECT_EQ(countThumbnails(*dialog), shown) << key;
         screen.savePicture("spending-warning");
         dialog->dismiss();
@@ -85,6 +85,16 @@ TEST(SpendingUnits, TheQuestionTellsTheAmountsAndYesCountsOnce)
     screen.tapText("Yes");
     screen.wait(0.3f);
     EXPECT_EQ(sales, 1);
+}
+
+TEST(SpendingUnits, ASingleUnitIsSpokenOfAsOne)
+{
+    support::Screen screen;
+    auto dialog = Question::create(screen.token());
+    dialog->setUnits({ makeUnit("1") });
+    dialog->setMode(Question::ENHANCE, 100);
+    dialog->show();
+    EXPECT_TRUE(screen.shows("This material will be used up. Go on?"));
 }
 
 TEST(SpendingUnits, AHintShowsTheMissingUnit)

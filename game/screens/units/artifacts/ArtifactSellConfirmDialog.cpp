@@ -51,7 +51,7 @@ Ref<Node> ArtifactSellConfirmDialog::setupContent(LayoutLoader*)
     icon->setTexture(ring->getTexture());
     icon->setTextureRect(ring->getTextureRect());
     const std::pair<int, std::string> texts[] = {
-        { MESSAGE, tableText("unit_sell_unit_message") },
+        { MESSAGE, tableText("unit_sell_unit_message", sale.artifacts.size()) },
         { GOLD_CAPTION, tableText("dialog_common_modal03.5") },
         { GOLD, CurrencyUtil::getFormatedSc1(sale.price) },
         { RING_CAPTION, tableText("dialog_common_modal03.6") },
