@@ -90,7 +90,7 @@ TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
     const Rider rider(server);
     rider.act([](server::Call& call) {
         postMail(
-            call, json::parse(R"({"title": "Gifts", "hc": 3, "anima": 7, "artifacts": [{"artifact_master_id": "2"}],
+            call, json::parse(R"({"title": "Gifts", "hc": 3, "anima": 1500, "artifacts": [{"artifact_master_id": "2"}],
             "gacha_tickets": [{"gacha_ticket_master_id": "3", "count": 2}]})"));
         postMail(
             call, json::object({ { "title", "Tomorrow's" }, { "can_read_at", std::to_string(call.now + 86400) } }));
@@ -98,7 +98,7 @@ TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
     const auto mails = rider.call("mail/get").list("mail_box");
     const Row mail = mails.back().object("data");
     ASSERT_EQ(mail.text("title"), "Gifts");
-    EXPECT_TRUE(mail.text("body").ends_with("Gems x3, Raid points x7, Ferry Bell x1, Gold Ticket x2"));
+    EXPECT_TRUE(mail.text("body").ends_with("Gems x3, Raid points x1,500, Ferry Bell x1, Gold Ticket x2"));
     const int gems = rider.count(Good::Hc);
 
     const Row ids = json::object({ { "mail_ids", json::array({ mail.text("id"), "none" }) } });

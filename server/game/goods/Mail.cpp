@@ -1,5 +1,6 @@
 #include "server/game/goods/Mail.h"
 
+#include "game/base/NumberUtil.h"
 #include "server/game/goods/Goods.h"
 
 #include <fmt/format.h>
@@ -51,7 +52,8 @@ std::string describeEnclosed(Tables& tables, const Row& letter)
     }
     std::string text;
     for (const auto& [name, count] : counts)
-        text += fmt::format("{}{} x{}", text.empty() ? "" : ", ", name, count);
+        text += fmt::format(
+            "{}{} x{}", text.empty() ? "" : ", ", name, korvan::NumberUtil::getNumberStringWithCommas(count));
     return text;
 }
 
