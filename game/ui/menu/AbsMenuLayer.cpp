@@ -119,28 +119,57 @@ void AbsMenuLayer::setUpList()
 
 void AbsMenuLayer::updateTimesLeft()
 {
-    const float top = getGlobalBoundingRect(scroll).maxY();
     bool isOneOver = false;
-    bool isOneAbove = false; // beyond what shows
     for (int index = 0; index < std::ssize(items); ++index) {
-        MenuItemNode* item = getItemByIndex(index);
-        if (!item || !item->updateTimeLeft())
-            continue;
-        isOneOver = true;
-        isOneAbove |= getGlobalBoundingRect(item).center().y > top;
+        if (MenuItemNode* item = getItemByIndex(index))
+            isOneOver |= item->updateTimeLeft();
     }
     if (isOneOver)
-        stayInPlace([this] { onTimeOver(); }, isOneAbove);
+        stayInPlace([this] { onTimeOver(); });
 }
 
-void AbsMenuLayer::stayInPlace(const Callback& refresh, bool rowsGoAbove)
+void AbsMenuLayer::stayInPlace(const Callback& refresh)
 {
     const float place = scroll->getScrollLayer()->getPositionY();
     const float height = scroll->getScrollSize().height;
+    const Nodes shown = getRowsInScrolledWindow();
     refresh();
     const float newHeight = scroll->getScrollSize().height;
+    const float way = findWayOf(shown).value_or(height - newHeight);
     const float lowest = std::min(scroll->getContentSize().height - newHeight, 0.f);
-    scroll->scrollToPoint({ 0, std::clamp(rowsGoAbove ? place : place + height - newHeight, lowest, 0.f) }, false);
+    scroll->scrollToPoint({ 0, std::clamp(place + way, lowest, 0.f) }, false);
+}
+
+// None while the first one shows: the player then sees what comes before it.
+AbsMenuLayer::Nodes AbsMenuLayer::getRowsInScrolledWindow() const
+{
+    const Rect window = getGlobalBoundingRect(scroll);
+    const auto isShown = [&](const Ref<Node>& row) { return window.contains(getGlobalBoundingRect(row).center()); };
+    Nodes shown;
+    if (!items.empty() && !isShown(items.front()))
+        std::ranges::copy_if(items, std::back_inserter(shown), isShown);
+    return shown;
+}
+
+// How far down earlier rows have gone in the list. The one that has moved least counts, since the others may have been
+// sorted anew.
+std::optional<float> AbsMenuLayer::findWayOf(const Nodes& earlier) const
+{
+    std::optional<float> least;
+    for (const auto& row : earlier) {
+        const auto* item = dynamic_cast<MenuItemNode*>(row.get());
+        const auto isSame = [item](const Ref<Node>& each) {
+            const auto* other = dynamic_cast<MenuItemNode*>(each.get());
+            return other && other->getSubject() == item->getSubject();
+        };
+        const auto now = item && !item->getSubject().empty() ? std::ranges::find_if(items, isSame) : items.end();
+        if (now == items.end())
+            continue;
+        const float way = row->getPositionY() - (*now)->getPositionY();
+        if (!least || std::abs(way) < std::abs(*least))
+            least = way;
+    }
+    return least;
 }
 
 void AbsMenuLayer::listenBesideList()

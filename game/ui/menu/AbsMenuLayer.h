@@ -112,8 +112,9 @@ protected:
     // The time of a row is over, or the player's data has been fetched anew. The rows are built anew, and so tell what
     // holds now.
     virtual void onTimeOver() { refreshItemNode(); }
-    // For a refresh that no touch has asked for: what shows stays under the finger, also when rows above it go.
-    void stayInPlace(const Callback& refresh, bool rowsGoAbove = false);
+    // For a refresh that no touch has asked for: what shows stays under the finger, also when rows above it come or go.
+    // Those are told apart by their subjects.
+    void stayInPlace(const Callback& refresh);
 
     // One step aside for a menu over this one, and back.
     void moveLeft();
@@ -134,6 +135,8 @@ private:
     void setupItems();
     void listItems(Nodes nodes);
     void updateTimesLeft();
+    Nodes getRowsInScrolledWindow() const;
+    std::optional<float> findWayOf(const Nodes& earlier) const;
     bool joinRunningScene();
     void setListEnabled(bool enable);
     float getSlideDistance() const;

@@ -48,11 +48,13 @@ void ScrollViewBase::scrollToPoint(Point position, bool animated, float seconds,
 {
     stopScrollAction();
     glideEnd = position;
-    if (animated)
+    if (animated) {
         scrollLayer->runAction(
             sequence({ easeInOut(moveTo(seconds, position), 2), call(std::move(onArrived)) }), SCROLL_ACTION);
-    else
+    } else {
+        scrollLayerStartPosition += position - scrollLayer->getPosition(); // a finger that drags goes on from there
         scrollLayer->setPosition(position);
+    }
 }
 
 bool ScrollViewBase::isRushing() const

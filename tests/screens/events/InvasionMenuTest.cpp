@@ -120,12 +120,16 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
         "schedule", fmt::format(R"([{{ "id": "430001", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
     auto& menu = open();
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
+    menu.getScroll()->scrollToPoint({ 0, -60 }, false);
+    const auto placeOfLast = [&] { return menu.getBoundingBoxByIndex(std::ssize(menu.getItems()) - 1).minY(); };
+    const float place = placeOfLast();
     for (const int second : { 50, 52 }) { // it still counts as open in the last one
         Time::getInstance()->setServerTime(std::to_string(now + second));
         screen.wait(1.5f);
     }
     screen.wait(2);
     EXPECT_THAT(list(menu), testing::Not(testing::HasSubstr("4303")));
+    EXPECT_NEAR(placeOfLast(), place, 0.5) << "it stays under the finger";
     screen.tapText("Later");
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
 }

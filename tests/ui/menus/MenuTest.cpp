@@ -66,18 +66,34 @@ TEST_F(Menu, ScrollsToItsLastRowWithoutSelectingAny)
     EXPECT_EQ(menu->heard, "tap 11");
 }
 
-TEST_F(Menu, StaysUnderTheFingerWhenTheTimeOfARowAboveIsOver)
+TEST_F(Menu, StaysUnderTheFingerWhenRowsComeOrGoByThemselves)
 {
-    putSections(screen);
-    auto menu = openMenu(screen);
-    screen.drag(menu->middleOf(5), menu->middleOf(0), 0.15f);
-    screen.wait(1.1f);
-    const float place = menu->middleOf(9).y;
-    menu->row(0)->setScheduleString(std::vector<std::string>{ "open" });
-    setClock(NOW + 4 * Time::DAY);
-    menu->count = 11;
-    EXPECT_TRUE(screen.waitUntil([&] { return !menu->row(11); }));
-    EXPECT_NEAR(menu->middleOf(8).y, place, 0.5);
+    const struct {
+        const char* change;
+        int first;
+        int last;
+    } CASES[] = { { "one above goes", 1, 20 }, { "one above comes", -1, 20 }, { "one below goes", 0, 19 },
+        { "one below comes", 0, 21 } };
+    for (const auto& [change, first, last] : CASES) {
+        SCOPED_TRACE(change);
+        putSections(screen);
+        const auto menu = openMenu(screen, 21);
+        menu->getScroll()->scrollToPoint({ 0, -700 }, false);
+        menu->row(0)->setScheduleString(std::vector<std::string>{ "open" });
+        screen.press(menu->middleOf(8));
+        screen.moveTo(menu->middleOf(8) + Point(0, 40));
+        const Point finger = menu->middleOf(8);
+
+        setClock(NOW + 4 * Time::DAY);
+        menu->first = first;
+        menu->count = last + 1 - first;
+        EXPECT_TRUE(screen.waitUntil([&] { return std::ssize(menu->getItems()) == menu->count; }));
+        EXPECT_NEAR(menu->middleOf(8 - first).y, finger.y, 0.5);
+        screen.moveTo(finger + Point(0, 30));
+        EXPECT_NEAR(menu->middleOf(8 - first).y, finger.y + 30, 0.5);
+        screen.release();
+        menu->removeFromParent();
+    }
 }
 
 TEST_F(Menu, APressedRowSwellsAndLetsGoWhenTheFingerLeavesOrIsCancelled)

@@ -39,13 +39,15 @@ public:
     Point middleOf(int index) const { return getBoundingBoxByIndex(index).center(); }
 
     int count = 0;
+    int first = 0; // its number
     bool hasDetails = true; // which a long press shows
     std::string heard;
 
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override
     {
-        item->setMessage(fmt::format("Row {}", index));
+        item->setMessage(fmt::format("Row {}", first + index));
+        item->setSubject(std::to_string(first + index));
     }
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override { note("tap", index, item); }
     bool onLongPressedSimpleItem(int index, MenuItemSimpleNode* item) override

@@ -20,7 +20,6 @@
 #include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/ClearTimeRanking.h"
@@ -189,7 +188,7 @@ void InvasionSectionMenuLayer::onEnter()
     if (getItems().empty())
         enter();
     else
-        keepPlace(*getScroll(), enter);
+        stayInPlace(enter);
 }
 
 void InvasionSectionMenuLayer::switchTab(Tab next)

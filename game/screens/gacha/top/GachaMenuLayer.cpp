@@ -84,7 +84,7 @@ void GachaMenuLayer::listOffers()
         gachas = offered;
         setNoItemLabel(gachas.empty() ? tableText("gacha_ring_shop_gacha_no_gacha") : "");
         if (isOnStage())
-            refreshItemNode();
+            stayInPlace([this] { refreshItemNode(); });
     };
     AssetFileUtils::prepareAssets(filesOf<GachaMenuLayer>(), whileAlive(this, list));
 }

@@ -28,6 +28,7 @@ bool MenuItemGachaImageNode::init(const AssetToken& grant)
 
 void MenuItemGachaImageNode::show(const std::shared_ptr<Gacha2>& gacha)
 {
+    setSubject(gacha->getID());
     if (std::string description = gacha->getHomeDescription(); !description.empty())
         setCampaignMessage(description);
     replaceImage(gacha->getSectionImagePath(), gacha->getName());

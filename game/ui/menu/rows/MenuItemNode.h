@@ -27,6 +27,10 @@ public:
     bool updateTimeLeft();
     void setBadgeCount(int count);
 
+    // The id of what the row tells of, by which a menu finds it again among new rows. "" where none come or go.
+    const std::string& getSubject() const { return subject; }
+    void setSubject(std::string id) { subject = std::move(id); }
+
     // A tap on a locked row selects nothing, and shows the message if there is one.
     virtual void lock() { locked = true; }
     virtual void unlock() { locked = false; }
@@ -77,6 +81,7 @@ private:
     Label* campaignMessageLabel = nullptr;
     Node* badgeHolder = nullptr;
     BadgeNode* badge = nullptr;
+    std::string subject;
     std::string lockedMessage;
     bool locked = false;
 };

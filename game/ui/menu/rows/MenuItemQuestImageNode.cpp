@@ -46,6 +46,7 @@ bool MenuItemQuestImageNode::init(const AssetToken& grant, Section shownSection)
     if (!section || !MenuItemImageNode::init(grant))
         return false;
 
+    setSubject(getSectionId());
     loadPictureFrame(Resources::Layout::ListRightMenuImage,
         { .mask = MASK, .defaultString = DEFAULT_NAME, .clearMark = CLEAR_MARK, .completeMark = COMPLETE_MARK });
     itemFrame->hideChildren({ POINT_MISSION });
