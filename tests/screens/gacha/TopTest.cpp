@@ -4,6 +4,7 @@
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/GachaMenuLayer.h"
 #include "game/screens/gacha/GachaMovieScene.h"
+#include "game/screens/gacha/GachaScratchDetailScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/returnToGacha.h"
@@ -100,6 +101,24 @@ TEST_P(GachaScreens, ShowThePlayersStampsAndWhatIsClosed)
     ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
     screen.wait(0.5f);
     screen.savePicture("gacha-rings-closed");
+}
+
+TEST(GachaTop, ChanceTimePassesWhileThePlayerLooksAtTheCard)
+{
+    support::OnlineScreen screen{ support::NORMAL_DISPLAY, "veteran" };
+    const long now = Time::now();
+    screen.device.update("scratch",
+        fmt::format(R"({{ "scratch_master_id": "1", "rest_scratch_count": 0, "is_chance_time": true,
+            "chance_time_started_at": {}, "scratch_card": [{{ "index": 0 }}] }})",
+            now));
+    openGacha(screen, 1);
+    GachaScratchDetailScene::open("1");
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<GachaScratchDetailScene>));
+    screen.wait(1);
+    Time::getInstance()->setServerTime(std::to_string(now + 10 * Time::MINUTE));
+    screen.back();
+    screen.wait(2);
+    EXPECT_TRUE(screen.shows("19:5"));
 }
 
 // Those that the sample has would fill the row.

@@ -116,12 +116,10 @@ void GachaScratchStatus::show(const Gacha2& gacha, GachaContentNode& page)
 
     scratchMasterId = getScratchMasterId(gacha);
     showCard();
-    const long now = Time::now();
-    const auto scratch = Scratch::get(scratchMasterId);
-    if (!scratch->isDuringChanceTime(now))
-        return endChanceTime();
-    secondsLeft = scratch->getRestChanceTimeLimit(now);
-    showChanceTime(ScratchMaster::get(scratchMasterId)->getScratchCountDuringChanceTime());
+    if (Scratch::get(scratchMasterId)->isDuringChanceTime(Time::now()))
+        showChanceTime(ScratchMaster::get(scratchMasterId)->getScratchCountDuringChanceTime());
+    else
+        endChanceTime();
 }
 
 void GachaScratchStatus::hideCard()
@@ -166,14 +164,15 @@ void GachaScratchStatus::showChanceTime(int scratches)
     schedule(CLOCK, 1, [this] { countDown(); });
 }
 
+// It also passes while the phone sleeps or another screen is open.
 void GachaScratchStatus::countDown()
 {
+    const long secondsLeft = Scratch::get(scratchMasterId)->getRestChanceTimeLimit(Time::now());
     if (secondsLeft < 1)
         return endChanceTime();
     const auto twoDigits = [](long number) { return fmt::format("{:02}", number); };
     layout.child<Label>(COUNTDOWN)->setString(tableText(
         "menu_quest_scheduled_time", twoDigits(secondsLeft / Time::MINUTE), twoDigits(secondsLeft % Time::MINUTE)));
-    --secondsLeft;
 }
 
 // Without it, there is room for the card's title.

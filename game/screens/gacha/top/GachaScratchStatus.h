@@ -33,7 +33,6 @@ private:
     AssetToken token;
     LayoutLoaderNode& layout;
     std::string scratchMasterId;
-    long secondsLeft = 0; // of chance time
 };
 
 }
