@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/screens/quest/QuestMenuBaseLayer.h"
+#include "game/userdata/clock/DayWatch.h"
 
 namespace korvan {
 
@@ -48,7 +49,7 @@ private:
 
     SimpleInvasionLayer* sidePanel = nullptr; // null where the section isn't described
     std::string shownNextTime; // "" while the section is open
-    long shownDay = 0; // of the game's calendar
+    DayWatch day;
     bool hasExtraItems = false;
     bool showsDecks = false; // of others
     bool isQuestOpened = false;

@@ -2,6 +2,7 @@
 
 #include "game/screens/events/invasions/InvasionSectionMenuControlable.h"
 #include "game/screens/quest/SectionBannerMenuLayer.h"
+#include "game/userdata/clock/DayWatch.h"
 
 namespace korvan {
 
@@ -56,6 +57,7 @@ private:
     Tab tab = Tab::PLAYABLE;
     bool isForRoom = false;
     bool isTelling = false; // the story
+    DayWatch day;
     LayoutLoaderNode* panel = nullptr;
 };
 

@@ -66,7 +66,7 @@ private:
     bool isUnplayed(const QuestBook& book) const;
     // Whether the row gets a mark. The limit takes turns with it.
     bool showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const;
-    void showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const;
+    void showLimit(const std::shared_ptr<QuestBook>& book, bool blinks, MenuItemSimpleNode& row) const;
     void showCost(const Quest& quest, MenuItemSimpleNode& row);
     void showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const;
 

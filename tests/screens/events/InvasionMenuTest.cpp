@@ -13,6 +13,7 @@
 #include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/gameDay.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
@@ -34,6 +35,8 @@ namespace fault = support::fault;
 constexpr int BY_ELEMENT = 10, REBIRTHS = 13;
 // Of a rebirth's panel
 constexpr int BARONS_HELD = 23;
+// Of an invasion's picture
+constexpr int TOMORROW = 24;
 
 class InvasionMenu : public testing::TestWithParam<engine::Size> {
 protected:
@@ -252,6 +255,25 @@ TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
     EXPECT_TRUE(screen.shows(tableText("dialog_quest_open_count_label", 2)));
     letPass(Time::DAY);
     EXPECT_TRUE(screen.shows(tableText("dialog_quest_open_count_label", 3)));
+}
+
+TEST_P(InvasionMenu, WhatNoKeyOpensAnyMoreCanBeOpenedAgainTheNextDay)
+{
+    const long evening = (gameDayOf(Time::now()) + 1) * Time::DAY - GAME_TIME_ZONE + 20 * Time::HOUR;
+    Time::getInstance()->setServerTime(std::to_string(evening));
+    const auto useUp = [evening](json_t* book) {
+        json::set(book, UserData::KEY_QUESTBOOK_OPENED_COUNT, 3);
+        json::set(book, UserData::KEY_QUESTBOOK_OPENED_AT, std::to_string(evening - 2 * Time::HOUR));
+    };
+    ASSERT_TRUE(UserData::getInstance()->changeRow(UserData::TYPE_QUEST_BOOK, "430601", useUp));
+    const auto& menu = open();
+    screen.tapText("Later");
+    ASSERT_THAT(list(menu), testing::StartsWith("4304 4306"));
+    const auto isBarred = [&] { return screen.find({ TOMORROW }, menu.getItemByIndex(1))->isVisible(); };
+    EXPECT_TRUE(isBarred());
+    Time::getInstance()->setServerTime(std::to_string(evening + 5 * Time::HOUR));
+    screen.wait(2);
+    EXPECT_FALSE(isBarred());
 }
 
 TEST_P(InvasionMenu, WithoutAKeyGemsOpenAQuest)

@@ -324,6 +324,20 @@ TEST(SectionMenu, ADuelGoesOnWhereItStands)
     }
 }
 
+TEST(SectionMenu, ANewDayBringsNewPlaysToTheOpenListOfQuests)
+{
+    support::Screen screen;
+    const long now = Time::now();
+    screen.device.update(
+        "quest_book", fmt::format(R"({{ "b": "20002", "a": "played", "d": 1, "e": 0, "f": "{}" }})", now));
+    QuestMenuLayer::create(screen.token(), *QuestStart::of("20002"))->show();
+    screen.wait(0.4f);
+    EXPECT_TRUE(screen.shows("0 more clears"));
+    Time::getInstance()->setServerTime(std::to_string(now + Time::DAY));
+    screen.wait(2);
+    EXPECT_TRUE(screen.shows("3 more clears"));
+}
+
 TEST_P(SectionMenus, SpecialQuests)
 {
     for (const char* id : { "20001", "20006", "20401", "420101" })

@@ -15,7 +15,6 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
-#include "game/userdata/clock/gameDay.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -65,7 +64,6 @@ bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& 
         sidePanel = add(SimpleInvasionLayer::create(token, *place.section));
         setLeftMenuNode(sidePanel);
     }
-    shownDay = gameDayOf(Time::now());
     schedule("followTimes", 1, [this] { followTimes(); });
     return true;
 }
@@ -75,8 +73,7 @@ void InvasionQuestMenuLayer::followTimes()
 {
     const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
     const bool isOtherTime = std::exchange(shownNextTime, nextTime) != nextTime;
-    const long day = gameDayOf(Time::now());
-    const bool isOtherDay = std::exchange(shownDay, day) != day;
+    const bool isOtherDay = day.hasChanged();
     if (isOtherTime || isOtherDay)
         stayInPlace([this] { refreshItemNode(); });
 }

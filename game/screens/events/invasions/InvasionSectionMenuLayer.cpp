@@ -230,12 +230,13 @@ void InvasionSectionMenuLayer::listSections()
     recommendationCount = static_cast<int>(recommended.size());
 }
 
-// An invasion may begin while either tab is open.
+// An invasion may begin while either tab is open. A new day lets keys open what they couldn't any more.
 void InvasionSectionMenuLayer::followTimes()
 {
     const Sections listed = sections;
     listSections();
-    if (sections != listed)
+    const bool isOtherDay = day.hasChanged();
+    if (sections != listed || isOtherDay)
         stayInPlace([this] { showChoice(); });
 }
 

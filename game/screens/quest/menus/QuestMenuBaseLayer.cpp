@@ -206,7 +206,7 @@ void QuestMenuBaseLayer::setMenuContent(int index, MenuItemSimpleNode* row)
     const auto book = QuestBook::get(quest->getID());
     const bool hasMark = showProgress(quest, book.get(), *row);
     if (book && book->isLimitQuest())
-        showLimit(*book, hasMark, *row);
+        showLimit(book, hasMark, *row);
     showCost(quest, *row);
     showMissions(index, book.get(), *row);
 }
@@ -237,19 +237,25 @@ bool QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book,
     return isNew || isComplete || wasLost || isCleared;
 }
 
-void QuestMenuBaseLayer::showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const
+// Midnight, or whenever else the limit begins anew, brings new plays while the list is open.
+void QuestMenuBaseLayer::showLimit(const std::shared_ptr<QuestBook>& book, bool blinks, MenuItemSimpleNode& row) const
 {
-    const bool countsClears = book.getLimitType() == QuestLimitMaster::LimitTypeEnum::CLEAR;
-    const int left = book.getPlaysLeft();
-    row.setQuestLimitString(tableText(countsClears ? "menu_quest_limit_clear" : "menu_quest_limit_start", left));
+    const bool countsClears = book->getLimitType() == QuestLimitMaster::LimitTypeEnum::CLEAR;
+    const char* text = countsClears ? "menu_quest_limit_clear" : "menu_quest_limit_start";
+    auto showPlays = [&row, book, text, shown = std::optional<int>()]() mutable {
+        const int left = book->getPlaysLeft();
+        if (std::exchange(shown, left) == left)
+            return;
+        row.setQuestLimitString(tableText(text, left));
+        row.getBaseButton()->setVisible(left > 0);
+        row.getBaseButton()->setEnabled(left > 0);
+        row.getDisableBaseButton()->setVisible(left <= 0);
+        row.getDisableBaseButton()->setEnabled(left <= 0);
+    };
+    showPlays();
+    row.schedule("showPlays", 1, showPlays);
     if (blinks)
         row.setQuestLimitAction();
-    if (left > 0)
-        return;
-    row.getBaseButton()->setVisible(false);
-    row.getBaseButton()->setEnabled(false);
-    row.getDisableBaseButton()->setVisible(true);
-    row.getDisableBaseButton()->setEnabled(true);
 }
 
 std::vector<std::shared_ptr<QuestMissionMaster>> QuestMenuBaseLayer::getMissions(const QuestMaster& quest) const
