@@ -37,6 +37,7 @@ public:
     void onEnter() override;
 
 protected:
+    void initItems() override;
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     virtual void setDeckRuleString(int index, MenuItemSimpleNode* row);
     virtual void setMenuContent(int index, MenuItemSimpleNode* row);

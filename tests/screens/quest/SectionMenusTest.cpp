@@ -285,6 +285,22 @@ TEST(SectionMenu, APriceThatHasRisenIsShownBeforeItsQuestCanBePicked)
     EXPECT_TRUE(screen.shows("Stamina 12"));
 }
 
+TEST(SectionMenu, AnOfferGoesWithItsPriceWhileThePlayerIsElsewhere)
+{
+    support::Screen screen;
+    putBook(screen, "20002");
+    QuestMenuLayer::create(screen.token(), *QuestStart::of("20002"))->show();
+    screen.wait(0.4f);
+    ASSERT_TRUE(screen.shows("Half stamina"));
+    Masters::put("quest_campaign", R"([{ "id": "1", "section_master_ids": [] }])");
+    engine::Director::getInstance().pushScene(engine::Scene::create());
+    screen.step(2);
+    engine::Director::getInstance().popScene();
+    screen.step(2);
+    EXPECT_TRUE(screen.shows("Stamina 10"));
+    EXPECT_FALSE(screen.shows("Half stamina"));
+}
+
 TEST(SectionMenu, ADuelGoesOnWhereItStands)
 {
     support::OnlineScreen screen;

@@ -85,7 +85,6 @@ bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newP
 {
     place = newPlace;
     QuestSupporterRequestManager::getInstance()->refreshFriendAndSupporterIfRequired();
-    readCampaigns();
     return AbsMenuLayer::init(newToken);
 }
 
@@ -125,13 +124,20 @@ void QuestMenuBaseLayer::onEnter()
 {
     if (hasSecretQuests(place) && wasSecretQuestPlayed())
         UserSettings::setStartSecretOpening(true); // which the game then opens with, once
-    listQuests();
     AbsMenuLayer::onEnter();
     const std::string number = place.section->getNameShort();
     setSubTitle((number.empty() ? "" : number + "  ") + place.section->getName());
     setSubTitleVisible(true);
     setHelpMessage(tableText("quest_long_press_help"));
     setMonthlyTicket();
+}
+
+// Whenever the rows are built, they tell what can be ridden now, and at which price.
+void QuestMenuBaseLayer::initItems()
+{
+    readCampaigns();
+    listQuests();
+    AbsMenuLayer::initItems();
 }
 
 void QuestMenuBaseLayer::listQuests()

@@ -21,10 +21,8 @@ namespace korvan {
 void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
     const auto quest = getNamed<QuestMaster>(quests[index]->getID());
-    if (!quest || !isInSchedule(quest)) {
-        listQuests();
+    if (!quest || !isInSchedule(quest))
         return refreshItemNode();
-    }
     playSelectSound();
     if (isSectionOver())
         return showLockedDialog(token, "api_unscheduled_error");
@@ -55,7 +53,6 @@ bool QuestMenuBaseLayer::showsPriceOf(const Quest& quest)
     const int price = getStaminaCost(quest);
     if (price <= shownPrices.try_emplace(quest->getID(), price).first->second)
         return true;
-    listQuests();
     stayInPlace([this] { refreshItemNode(); });
     showLockedDialog(token, "api_stamina_is_not_match_error");
     return false;
