@@ -173,6 +173,7 @@ TEST_F(MailScreens, ALetterThatComesWhileTheOthersAreReadIsStillToBeOpened)
     EXPECT_FALSE(shows("Gems x20"));
     choose("OK");
     EXPECT_TRUE(shows("1 unread"));
+    EXPECT_TRUE(shows("The ranking has closed"));
     choose("Read all");
     EXPECT_TRUE(shows("Gems x20"));
 }

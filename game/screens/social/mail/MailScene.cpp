@@ -95,9 +95,12 @@ bool MailScene::init(const AssetToken& granted)
     followRefetches(*this, [this] { relayout(); });
     // Each frame, for the letters are counted a moment after their rows have changed.
     schedule("updateUnreadCount", 0, [this] { updateUnreadCount(); });
+    // Any answer may bring a letter, or have marked one as read.
     followUserData(*this, [this] {
-        if (list)
-            list->refresh(); // a letter may have been read as another came
+        if (list && list->getItems().size() != UserData::getInstance()->getMailBox().size())
+            relayout();
+        else if (list)
+            list->refresh();
     });
     return true;
 }
