@@ -79,6 +79,7 @@ private:
     std::shared_ptr<DeathPartyCurrent> duel; // null outside the duels
     std::optional<float> duelStaminaWeight; // while a campaign of the duel runs
     std::map<std::string, int> shownPrices; // in stamina, by quest
+    std::string shownTicket; // whose bonus stands beside the title
 };
 
 }

@@ -270,6 +270,21 @@ TEST(SectionMenu, AQuestThatStaminaDoesntReachIsMarkedUntilItDoes)
     }
 }
 
+TEST(SectionMenu, ThePassThatIsBoughtOverAListTellsItsBonusThere)
+{
+    support::Screen screen;
+    putBook(screen, "10101");
+    const auto list = QuestMenuLayer::create(screen.token(), *QuestStart::of("10101"));
+    list->show();
+    screen.wait(0.4f);
+    EXPECT_FALSE(screen.shows("Rank experience x1.5"));
+    screen.device.put(UserData::TYPE_MONTHLY_TICKET, "season_pass",
+        fmt::format(R"({{ "amenity_label": "season_pass", "ticket_start_datetime": {}, "ticket_end_datetime": {} }})",
+            Time::now(), Time::now() + Time::DAY));
+    screen.wait(0.4f);
+    EXPECT_TRUE(screen.shows("Rank experience x1.5"));
+}
+
 TEST(SectionMenu, APriceThatHasRisenIsShownBeforeItsQuestCanBePicked)
 {
     support::Screen screen;

@@ -405,6 +405,8 @@ TEST(Tickets, RefreshingFinishesAPurchaseThatWasCutOffOnce)
     shop.press("Refresh");
     EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
     EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
+    constexpr int SHADE = 3;
+    EXPECT_TRUE(shop.find({ SHADE }, shop.dialog()->getScrollNode()->getCurrentNode())->isVisible());
     shop.press("OK");
     shop.wait(0.6f);
     shop.press("Refresh");

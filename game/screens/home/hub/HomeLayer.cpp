@@ -30,6 +30,7 @@
 #include "game/ui/unitbox/MaterialBoxLayerBase.h"
 #include "game/ui/unitbox/UnitBoxLayerBase.h"
 #include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/EventPointManager.h"
 
@@ -210,8 +211,12 @@ void HomeLayer::onResumed()
 void HomeLayer::updateCampaignContent()
 {
     parts->eventBanner->updateSec();
-    const bool hasQuestCampaignEnded = Time::now() >= parts->questCampaignEnd;
-    if (!parts->isRefreshing && (hasQuestCampaignEnded || parts->campaigns.hasGachaCampaignEnded()))
+    const long now = Time::now();
+    const bool hasQuestCampaignEnded = now >= parts->questCampaignEnd;
+    // The header sells passes, too.
+    const bool hasBoughtPass =
+        parts->contents->ticketSaleIcon && !UserData::getInstance()->getAllMonthlyTicket(now).empty();
+    if (!parts->isRefreshing && (hasQuestCampaignEnded || hasBoughtPass || parts->campaigns.hasGachaCampaignEnded()))
         updateCurrentCampaign();
 }
 

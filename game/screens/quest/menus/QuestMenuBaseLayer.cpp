@@ -129,7 +129,7 @@ void QuestMenuBaseLayer::onEnter()
     setSubTitle((number.empty() ? "" : number + "  ") + place.section->getName());
     setSubTitleVisible(true);
     setHelpMessage(tableText("quest_long_press_help"));
-    setMonthlyTicket();
+    followUserData(*menuFrame, [this] { setMonthlyTicket(); });
 }
 
 // Whenever the rows are built, they tell what can be ridden now, and at which price.
@@ -173,10 +173,14 @@ bool QuestMenuBaseLayer::isClearedQuest(const Quest& quest) const
     return QuestBook::isClearedIn(place.scenario->getID(), quest->getID());
 }
 
+// Whoever lacks stamina and gems may buy a pass over the list.
 void QuestMenuBaseLayer::setMonthlyTicket()
 {
     const auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::now());
-    const auto bonus = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
+    const std::string label = ticket ? ticket->getAmenityLabel() : "";
+    if (std::exchange(shownTicket, label) == label)
+        return;
+    const auto bonus = getNamed<MonthlyTicketMaster>(label);
     if (!bonus || !std::ranges::count(bonus->getExpChapterMasterIds(), place.chapter->getID()))
         return;
     const bool helpsPlayer = bonus->getUserExpWeight() > 1 && !bonus->getUserExpMessage().empty();

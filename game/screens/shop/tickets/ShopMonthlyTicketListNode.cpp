@@ -14,6 +14,7 @@
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/setButtonPicture.h"
 #include "game/userdata/UserData.h"
@@ -80,8 +81,10 @@ bool ShopMonthlyTicketListNode::init(
     if (const std::string banner = assetPath(token, getBannerPath(*product)); !banner.empty())
         node->child<Sprite>(BANNER)->initWithFile(banner);
 
-    const long now = Time::now();
-    node->child(GRAY_OUT)->setVisible(!UserData::getInstance()->getAllMonthlyTicket(now).empty());
+    // "Refresh" may bring a pass while the cards are shown.
+    followUserData(*node, [shade = node->child(GRAY_OUT)] {
+        shade->setVisible(!UserData::getInstance()->getAllMonthlyTicket(Time::now()).empty());
+    });
     setUpTouchListener();
     return true;
 }

@@ -197,6 +197,19 @@ TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Five-star rates are up!");
 }
 
+TEST(HubCampaigns, APassThatIsBoughtFromTheHeaderEndsItsSale)
+{
+    HubScreen town;
+    town.putSchedule("270001", -200, -100); // that of the gems
+    town.enter();
+    EXPECT_EQ(town.pictureOf(SALE_ICON), "ticket");
+    town.device.put(UserData::TYPE_MONTHLY_TICKET, "season_pass",
+        fmt::format(R"({{ "amenity_label": "season_pass", "ticket_start_datetime": {}, "ticket_end_datetime": {} }})",
+            Time::now(), Time::now() + Time::DAY));
+    town.wait(1.1f);
+    EXPECT_EQ(town.pictureOf(SALE_ICON), "");
+}
+
 TEST(HubCampaigns, TheSecondsTickOnWithoutTheTables)
 {
     HubScreen town;
