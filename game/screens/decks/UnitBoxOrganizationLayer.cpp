@@ -75,6 +75,7 @@ void UnitBoxOrganizationLayer::updateEachNodeVisibility(int, UnitNode* node, con
     node->setFavoriteSpriteVisibility(unit->getFavorite());
     node->setCenterYellowLabelMode(findSlotOf(unit) != NOT_IN_DECK ? Mark::InADeck
             : isTooCostly(unit)                                    ? Mark::TooCostly
+            : ruleBreakers.contains(unit->getID())                 ? Mark::Barred
                                                                    : Mark::Hidden);
     node->setPenetrationSpriteVisibility(!canTakeSlot(unit) || ruleBreakers.contains(unit->getID()));
     if (getVisibleMultiSkillIconWithExistMultiSkill())

@@ -19,7 +19,7 @@ public:
     using Callback = std::function<void(Unit)>;
 
     enum class LevelLabelMode { Level, Custom, Hidden };
-    enum class CenterYellowLabelMode { Selected, TooCostly, InADeck, BeingEnhanced, Hidden };
+    enum class CenterYellowLabelMode { Selected, TooCostly, InADeck, BeingEnhanced, Barred, Hidden };
 
     static engine::Ref<UnitNode> create(const AssetToken& token) { return engine::create<UnitNode>(token); }
     static void getRequiredAssets(AssetNames& files);

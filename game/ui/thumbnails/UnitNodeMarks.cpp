@@ -15,7 +15,7 @@ constexpr int QUANTITIES[] = { 85, 84, 83, 82, 81, 80, 79, 78, 77, 76 };
 
 // By CenterYellowLabelMode.
 constexpr const char* CENTER_YELLOW_TEXTS[] = { "unit_unit_thumbnail.20", "unit_unit_thumbnail.19",
-    "unit_unit_thumbnail.22", "unit_unit_thumbnail.21" };
+    "unit_unit_thumbnail.22", "unit_unit_thumbnail.21", "unit_unit_thumbnail.barred" };
 
 std::string getLevelText(const Unit2& unit)
 {

@@ -235,6 +235,8 @@ TEST(DeckEditor, MarksWhatBreaksTheRulesOfTheQuest)
     EXPECT_FALSE(isMarked(1));
     screen.tap(screen.slot(screen.LEADER));
     ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    EXPECT_TRUE(screen.waitForText(tableText("unit_unit_thumbnail.barred")));
+    screen.wait(0.6f);
     screen.savePicture("deck-unit-selection-rule");
     screen.tapBack();
     ASSERT_TRUE(screen.reach<Screen::Editor>());
