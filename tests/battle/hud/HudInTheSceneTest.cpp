@@ -138,13 +138,14 @@ TEST_F(RescueCall, IsSentOnceFromThePauseMenu)
     savePicture("scene-pause-rescued");
 }
 
-// The title would lose the raid's ride.
+// The title would lose the raid's ride, and so would home.
 TEST_F(RescueCall, CanBeRepeatedWhateverTheServerRefusesItFor)
 {
     ASSERT_NO_FATAL_FAILURE(pauseARaid());
     choose("Call for help");
     for (const auto& [refusal, notice] : { std::pair(support::fault::maintenance(), "api_under_maintenance_error"),
-             { support::fault::error(10100102), "error 10100102" } }) {
+             { support::fault::error(10100102), "error 10100102" },
+             { support::fault::error(10650113), "api_raid_battle_limit_is_already_expired" } }) {
         server.script("raid/rescue", refusal, 1);
         choose("OK");
         EXPECT_TRUE(answer(notice));
