@@ -30,6 +30,13 @@ BikeState& battle()
     return *BikeState::getInstance();
 }
 
+// Others may beat the raid's boss, or its time may end, while its fallen host still thinks about it.
+bool mayCallForHelp()
+{
+    const bool isRaidOver = battle().getIsRaidLastBattle() && isRaidTimeOver(battle());
+    return battle().getIsRaidHost() && battle().enemyIsAlive() && !isRaidOver;
+}
+
 }
 
 void LoseDialogLayer::getRequiredAssets(AssetNames& names)
@@ -76,6 +83,8 @@ void LoseDialogLayer::onExit()
 void LoseDialogLayer::update(float seconds)
 {
     text.step(seconds);
+    if (rescueDialog && !mayCallForHelp())
+        giveUpRaid();
 }
 
 void LoseDialogLayer::begin()
@@ -105,10 +114,8 @@ void LoseDialogLayer::showContinueDialog()
 {
     if (screen.isTraining)
         return screen.onRetryTraining();
-    if (battle().isRaidQuest() && !screen.isTimeUp) {
-        const bool mayCall = battle().getIsRaidHost() && !(battle().getIsRaidLastBattle() && isRaidTimeOver(battle()));
-        return mayCall ? offerRescue() : screen.onGiveUp();
-    }
+    if (battle().isRaidQuest() && !screen.isTimeUp)
+        return mayCallForHelp() ? offerRescue() : screen.onGiveUp();
     if (!screen.canContinue)
         return showGameOverAnimation();
 
@@ -123,23 +130,30 @@ void LoseDialogLayer::showContinueDialog()
 
 void LoseDialogLayer::offerRescue()
 {
-    const auto dialog = RaidRescueDialog::create(token, false);
-    const Callback giveUp = dialog->dismissAfter(whileAlive(this, [this] { screen.onGiveUp(); }));
-    const Callback confirm = dialog->dismissAfter(whileAlive(this, [this] {
+    rescueDialog = RaidRescueDialog::create(token, false);
+    const Callback giveUp = whileAlive(this, [this] { giveUpRaid(); });
+    const Callback confirm = whileAlive(this, [this] {
+        std::exchange(rescueDialog, nullptr)->dismiss();
         CommonDialog::createNotice(nullptr, tableText("dialog_success_raid_rescue"), whileAlive(this, [this] {
             screen.onGiveUp();
         }))->show();
-    }));
-    dialog->setYesCallback([asking = dialog.get(), confirm] {
+    });
+    rescueDialog->setYesCallback([asking = rescueDialog.get(), confirm] {
         if (asking->getRescueTarget().empty())
             CommonDialog::create(nullptr, tableText("dialog_not_select_rescue_target"))->show();
         else
             asking->sendRescueRequest(battle().getQuest()->getRaidId(), confirm);
     });
-    dialog->setNoCallback(giveUp);
-    dialog->setCancelCallback(giveUp);
-    dialog->setAndroidBackButtonEnabled(false);
-    dialog->show();
+    rescueDialog->setNoCallback(giveUp);
+    rescueDialog->setCancelCallback(giveUp);
+    rescueDialog->setAndroidBackButtonEnabled(false);
+    rescueDialog->show();
+}
+
+void LoseDialogLayer::giveUpRaid()
+{
+    std::exchange(rescueDialog, nullptr)->dismiss();
+    screen.onGiveUp();
 }
 
 void LoseDialogLayer::continueRun()

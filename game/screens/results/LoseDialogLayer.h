@@ -10,6 +10,7 @@
 namespace korvan {
 
 class ContinueDialog;
+class RaidRescueDialog;
 
 // Lies over a lost ride: plays the defeat and asks the player how to go on. It decides nothing about the run: each
 // answer goes to the battle scene, which takes the screen away.
@@ -44,11 +45,13 @@ private:
     void playText(Resources::QAV text, Callback onEnd);
     void showGameOverAnimation();
     void offerRescue();
+    void giveUpRaid();
     void continueRun();
     void confirmGivingUp();
 
     EffectSlot text;
     engine::Ref<ContinueDialog> continueDialog;
+    engine::Ref<RaidRescueDialog> rescueDialog; // while it asks
     bool hasBegun = false;
     Lock lock; // what follows from the continue dialog lies over it
 };

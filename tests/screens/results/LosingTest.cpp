@@ -177,6 +177,34 @@ TEST_P(Losing, AFreeContinueIsFreeInARoomToo)
 INSTANTIATE_TEST_SUITE_P(Displays, Losing, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
     [](const auto& info) { return info.param == NORMAL_DISPLAY ? "Normal" : "Wide"; });
 
+TEST(ARaidsFallenHost, IsAskedOnceAndOnlyWhileThereIsARaidToHelpIn)
+{
+    const std::function<void(BikeState&)> endOfTime = [](auto& state) { state.setTotalPlayRaidLimitTime(1e6); };
+    const std::function<void(BikeState&)> endOfLastBattle = [=](auto& state) {
+        state.setIsRaidLastBattle(true);
+        endOfTime(state);
+    };
+    const std::function<void(BikeState&)> victoryOfOthers = [](auto& state) {
+        state.dealsDamageToEnemy(INT_MAX, true, 0);
+    };
+    for (const auto& [event, isStillAsked] :
+        { std::pair(endOfTime, true), { endOfLastBattle, false }, { victoryOfOthers, false } }) {
+        SharedBattle run;
+        run.allowInLog("");
+        ASSERT_TRUE(run.startRaid() && run.rideTogetherTo(Idle) && run.lose());
+        ASSERT_TRUE(run.waitUntil([&] { return run.findFront<RaidRescueDialog>(); }));
+        event(run.state);
+        if (isStillAsked) {
+            run.wait(2);
+            EXPECT_EQ(run.scene().getSceneState(), LoseDialog);
+            EXPECT_TRUE(run.findFront<RaidRescueDialog>());
+        } else {
+            EXPECT_TRUE(run.waitUntil(
+                [&] { return !run.findFront<RaidRescueDialog>() && run.server.arrivals("quest/end").size() == 1; }));
+        }
+    }
+}
+
 TEST(LosingWalk, ARunIsLostContinuedWonAndLeadsBackToTheStory)
 {
     support::Game game;

@@ -119,7 +119,7 @@ void GaveUpRoad::sendQuestGaveUpRequest(bool offersRescue)
     run.enter(SendingGaveUp);
     sendQuestEndApiRequest(&run.scene, false, [this, offersRescue](GameServerRequest& request) {
         TDCCMission::onFailed(run.quest->getQuestId(), "Dead");
-        if (offersRescue && run.battle.getIsRaidHost())
+        if (offersRescue && run.battle.getIsRaidHost() && run.battle.enemyIsAlive())
             offerRaidRescue(request.getResponse());
         else
             goToGaveUpNextScene(request.getResponse());

@@ -15,7 +15,8 @@ bool RaidTime::holdFrame()
 {
     BikeState& battle = run.battle;
     const bool isRunning = !isStopped && battle.enemyIsAlive();
-    if (isRunning && isRaidTimeOver(battle) && !battle.getWaitingReconnect()) {
+    // Whoever has fallen before is being asked how to go on.
+    if (isRunning && isRaidTimeOver(battle) && !battle.getWaitingReconnect() && !run.isLost()) {
         onTimeUp();
         return true;
     }
