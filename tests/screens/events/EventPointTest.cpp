@@ -44,7 +44,7 @@ TEST_P(EventPoints, TellWhatIsReachedAndWhereMoreAreEarned)
     ASSERT_TRUE(standing);
     EXPECT_EQ(standing->totalPoint, 320);
     open();
-    EXPECT_TRUE(screen.shows("You have 320 points."));
+    EXPECT_TRUE(screen.shows("Your points: 320"));
     screen.savePicture("event-points");
     screen.tapText("Gems");
     screen.wait(0.5f);
