@@ -9,6 +9,7 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/master/tutorial/TutorialEventMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/opening/OpeningRun.h"
@@ -102,6 +103,21 @@ TEST_P(EveryQuest, IsWonByTheRider)
 }
 
 INSTANTIATE_TEST_SUITE_P(Run, EveryQuest, testing::Range<size_t>(0, EveryQuest::SHARES));
+
+class FirstRide : public testing::TestWithParam<int> {};
+
+TEST_P(FirstRide, LastsUntilASkillIsReadyAndExplained)
+{
+    BattleScreen screen(support::NORMAL_DISPLAY, "new");
+    screen.seed(GetParam());
+    ASSERT_TRUE(screen.start("999"));
+    EXPECT_TRUE(screen.rider.rideUntil([&] {
+        const auto prompt = screen.ride().getTutorialEvent();
+        return prompt && prompt->getTrigger() == TutorialEventMaster::SKILL;
+    }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Run, FirstRide, testing::Range(1, 5));
 
 TEST(Run, ABeginnerWinsTheFirstQuestsInAboutAMinute)
 {
