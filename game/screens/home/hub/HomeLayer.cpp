@@ -53,7 +53,7 @@ struct HomeLayer::Parts {
     long questCampaignEnd = Time::NEVER;
     bool isRefreshing = false;
     WaitingNews news{};
-    TapGuard guard{ layer };
+    TapGuard guard;
 
     ButtonFaces faces{ board };
     HomeUnitImage unitImage{ board };

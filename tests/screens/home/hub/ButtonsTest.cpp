@@ -134,6 +134,19 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
     EXPECT_TRUE(town.waitUntil([&] { return town.trail == "shop story"; })) << town.trail;
 }
 
+TEST(HubButtons, ListenAsSoonAsThePlayerIsBackFromAScreen)
+{
+    HubScreen hub;
+    hub.enter();
+    hub.wait(0.5f); // until it takes touches
+    hub.tap(hub.node(DAILY_SIGN));
+    ASSERT_TRUE(hub.waitUntil([] { return runningSceneAs<DailySignScene>(); }));
+    hub.wait(0.5f);
+    Director::getInstance().popScene();
+    hub.step();
+    EXPECT_TRUE(hub.layer->canTouchButton());
+}
+
 TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
 {
     HubScreen town;

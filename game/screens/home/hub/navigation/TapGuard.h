@@ -1,25 +1,20 @@
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "engine/frame/Agenda.h"
 #include "game/base/Lock.h"
 
 namespace korvan {
 
-// Decides whether the home's buttons listen. It belongs to the node whose timers it uses.
+// Decides whether the home's buttons listen.
 class TapGuard {
 public:
-    explicit TapGuard(engine::Node* owner)
-        : owner(owner)
-    {
-    }
-
     bool isOpen() const { return isEnabled && canTransition && !isLocked && !opening.isHeld(); }
 
     // For a moment, so that two quick taps don't open two screens.
     void lock()
     {
         isLocked = true;
-        owner->scheduleOnce("unlockMultipleTap", LOCK_SECONDS, [this] { isLocked = false; });
+        agenda.once("unlockMultipleTap", LOCK_SECONDS, [this] { isLocked = false; });
     }
 
     bool isEnabled = false; // the scene's switch
@@ -29,7 +24,7 @@ public:
 private:
     static constexpr float LOCK_SECONDS = 0.5f;
 
-    engine::Node* owner;
+    engine::Agenda agenda; // its own, since the home's timers rest while another scene covers it
     bool isLocked = false;
 };
 
