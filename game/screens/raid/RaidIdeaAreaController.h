@@ -29,6 +29,8 @@ public:
     // Where the map's opening animation starts; "" while no raid runs.
     std::string getTransitionLabel() const;
 
+    // Whether the map has a raid that the player can enter.
+    static bool hasArea();
     // Whether a raid has opened that the player hasn't entered yet.
     static bool hasNewArea();
     // Whether the area's raid runs, and the story that reveals it has been read.

@@ -486,4 +486,19 @@ TEST_P(RaidEventTest, ARaidThatHasLeftTheTablesLeadsToTheMapAndOneThatHasClosedK
     EXPECT_TRUE(waitUntil(engine::runningSceneAs<RaidIdeaScene>));
 }
 
+TEST_P(RaidEventTest, ARaidThatIsOverGivesWayToTheMapOnceAnotherOneCanBeEntered)
+{
+    UserSettings::setLastAccessedRaidEvent("10001");
+    UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER, true);
+    step();
+    support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1, "close_at": 2 }])");
+    engine::Director::getInstance().replaceScene(RaidEntranceScene::create(token()));
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<RaidEventScene>)) << "its points can still be spent there";
+
+    support::Masters::put("raid_event_master", R"([{ "id": "10002", "schedule_id": "120000" }])");
+    support::Masters::put("raid_idea_master", R"([{ "id": "100", "schedule_id": "120000" }])");
+    engine::Director::getInstance().replaceScene(RaidEntranceScene::create(token()));
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<RaidIdeaScene>));
+}
+
 INSTANTIATE_TEST_SUITE_P(Displays, RaidEventTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

@@ -22,13 +22,17 @@ namespace korvan {
 namespace {
 
 // The raid that the player visited last; or "", when the way leads by the map: at the first visit, while there is
-// something to learn, and when that raid has left the tables.
+// something to learn, when that raid has left the tables, and when it is over while another one can be entered. That
+// one's list has the rewards of both.
 std::string chooseEvent()
 {
     const bool hasLesson =
         RaidIdeaAreaController::shouldStartTutorialEmpress() || RaidIdeaAreaController::shouldStartTutorialStory();
     const std::string last = hasLesson ? "" : UserSettings::getLastAccessedRaidEvent();
-    return getNamed<RaidEventMaster>(last) ? last : "";
+    const auto event = getNamed<RaidEventMaster>(last);
+    const bool isWorthAVisit =
+        event && (Schedule::canPlay(event->getScheduleId()) || !RaidIdeaAreaController::hasArea());
+    return isWorthAVisit ? last : "";
 }
 
 }

@@ -91,6 +91,12 @@ std::string RaidIdeaAreaController::getTransitionLabel() const
         "_area{}_{}{}", latest->getArea(), count == 1 ? "only" : "", latest->getIsAppeared() ? "idle" : "build");
 }
 
+bool RaidIdeaAreaController::hasArea()
+{
+    get()->updateIdeaAreaMap();
+    return std::ranges::any_of(get()->areas, [](const auto& entry) { return isRevealed(*entry.second); });
+}
+
 bool RaidIdeaAreaController::hasNewArea()
 {
     get()->updateIdeaAreaMap();
