@@ -67,6 +67,7 @@ void BattleEndRoad::start(std::shared_ptr<SceneParams> battleParams)
 {
     if (Scene* battleScene = runningScene())
         battleScene->unscheduleAll();
+    SceneManager::getInstance()->initRentalUnitMap(); // as the home does, to which not every road leads
 
     params = battleParams ? battleParams : SceneParams::create();
     if (!battleParams)

@@ -191,6 +191,18 @@ protected:
     std::shared_ptr<SceneParams> params;
 };
 
+// One rides again from the map and from the raids, without passing the home.
+TEST_F(BattleEndRoadTest, LendersAreRenewedWhereverItLeads)
+{
+    for (const char* outcome : { "won scenario11", "raid" }) {
+        const size_t before = screen.server.arrivals("supporter/rental_frame").size();
+        manager->setNeedRefreshRentalUnit(true);
+        endBattle(outcome);
+        screen.settle();
+        EXPECT_EQ(screen.server.arrivals("supporter/rental_frame").size(), before + 1) << outcome;
+    }
+}
+
 TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerDoes)
 {
     struct Case {
