@@ -1,5 +1,6 @@
 #include "game/flow/RentalUnits.h"
 
+#include "game/app/SceneBase.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
@@ -153,8 +154,12 @@ void RentalUnits::retryOrGiveUp()
         ++retryCount;
         return state.request(State::INIT);
     }
+    // A ride would go on beneath the notice. Whoever needs the lists after it has them fetched anew.
+    const SceneBase* scene = SceneBase::getRunning();
+    const bool isDueNow = cover || !scene || !scene->getSkipReboot();
     const auto report = [onGivenUp = endWait().onGivenUp](bool) { callIfSet(onGivenUp); };
-    request->handleErrors(report);
+    if (isDueNow)
+        request->handleErrors(report);
 }
 
 void RentalUnits::becomeReady()

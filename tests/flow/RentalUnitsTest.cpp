@@ -1,4 +1,6 @@
+#include "game/app/SceneBase.h"
 #include "game/flow/SceneManager.h"
+#include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -121,6 +123,19 @@ TEST_F(RentalUnitsTest, TheFourthFailureFreesTheWaitingScreenAndTheNextCallerTri
     waitAs("later");
     screen.settle();
     EXPECT_EQ(screen.trail, "no list later");
+}
+
+TEST_F(RentalUnitsTest, AFailureOfWhichNobodyWaitsToHearIsNotToldOverARide)
+{
+    screen.server.script(PATH, fault::status(500), 4);
+    auto ride = SceneBase::create();
+    ride->setSkipReboot(true);
+    engine::Director::getInstance().replaceScene(ride);
+    screen.step();
+    manager->initRentalUnitMap();
+    screen.settle();
+    EXPECT_EQ(fetches(), 4u);
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
 }
 
 TEST_F(RentalUnitsTest, ARefreshInTheFrameOfTheAnswerDoesNotLoseIt)
