@@ -1,5 +1,7 @@
 // The story's screens, by touch.
+#include "game/assets/assetPath.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/platform/sound/BgmEngine.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/QuestMenuLayer.h"
@@ -102,6 +104,21 @@ TEST_P(Worlds, EachHasAPanoramaAPageAndAMapOfItsOwn)
         showMap(id, ChapterMaster::getChapterBy(ScenarioMaster::get(id))->getID());
         screen.savePicture(fmt::format("world-{}-map", id));
     }
+}
+
+// A full unit box leads from a quest to the growth screens, which have the home's music.
+TEST_P(Worlds, AMapHasItsMusicBackOnceNothingLiesOverIt)
+{
+    showMap("11", "1");
+    BgmEngine* music = BgmEngine::getInstance();
+    const std::string own = music->getCurrentPlaying();
+    engine::Director::getInstance().pushScene(SceneBase::create());
+    music->playQuickly(assetPath(screen.token(), Resources::Music::WorldMemory));
+    screen.wait(1);
+    ASSERT_NE(music->getCurrentPlaying(), own);
+    engine::Director::getInstance().popScene();
+    screen.wait(1);
+    EXPECT_EQ(music->getCurrentPlaying(), own);
 }
 
 TEST_P(Worlds, AMapShowsWhatIsClearedNewLockedAndWaitingForMemories)

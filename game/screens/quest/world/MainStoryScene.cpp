@@ -89,7 +89,7 @@ void MainStoryScene::addWorlds()
         else
             pages->goPrevNode();
     });
-    pages->setOnFinishMoveToCallback([this](int page) { playMusic(page); });
+    pages->setOnFinishMoveToCallback([this](int) { playMusic(); });
 
     for (const World& world : World::all()) {
         if (!world.isReleased())
@@ -102,9 +102,8 @@ void MainStoryScene::addWorlds()
     const std::string selected =
         story->getSelectSideStorySectionId().empty() ? story->getSelectScenarioId() : ScenarioMaster::SIDE_STORY;
     const auto first = std::ranges::find(worlds, selected, &World::scenarioId);
-    const int page = first == worlds.end() ? 0 : static_cast<int>(first - worlds.begin());
-    pages->setFirstViewIndex(page);
-    playMusic(page);
+    pages->setFirstViewIndex(first == worlds.end() ? 0 : static_cast<int>(first - worlds.begin()));
+    playMusic();
 }
 
 Ref<LayoutLoaderNode> MainStoryScene::createPage(const World& world) const
@@ -133,7 +132,7 @@ void MainStoryScene::onFirstEntered()
 {
     StoryScene::onFirstEntered();
     MainStoryManager::getInstance()->playMainStoryNovel(whileAlive(this, [this] {
-        playMusic(pages->getCurrentNodeIndex());
+        playMusic();
         removeChildByTag(COVER);
     }));
     SceneManager::getInstance()->playOneLineMessage({});
@@ -144,10 +143,10 @@ void MainStoryScene::goBack()
     HomeScene::returnToHome();
 }
 
-void MainStoryScene::playMusic(int page) const
+void MainStoryScene::playMusic() const
 {
-    if (page < std::ssize(worlds))
-        worlds[page]->playMusic(token);
+    if (!worlds.empty())
+        worlds[pages->getCurrentNodeIndex()]->playMusic(token);
 }
 
 void MainStoryScene::select()

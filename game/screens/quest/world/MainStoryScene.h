@@ -22,7 +22,7 @@ private:
     engine::Ref<LayoutLoaderNode> createPage(const World& world) const;
     void goBack() override;
     void onFirstEntered() override;
-    void playMusic(int page) const;
+    void playMusic() const override;
     void select();
 
     std::vector<const World*> worlds; // those on show, by page

@@ -31,6 +31,8 @@ void StoryScene::onEnterTransitionDidFinish()
     SceneBase::onEnterTransitionDidFinish();
     if (!std::exchange(hasEntered, true))
         onFirstEntered();
+    else
+        playMusic(); // the scene that has gone may have had its own
 }
 
 void StoryScene::onFirstEntered()
@@ -38,6 +40,11 @@ void StoryScene::onFirstEntered()
     auto* story = MainStoryManager::getInstance();
     if (!story->getSelectSideStorySectionId().empty())
         story->showSideStory(story->getSelectSideStorySectionId(), false);
+}
+
+void StoryScene::playMusic() const
+{
+    MainStoryManager::getInstance()->switchBGM();
 }
 
 void StoryScene::onAndroidBackKeyPressed()

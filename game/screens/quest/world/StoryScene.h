@@ -21,6 +21,8 @@ protected:
     virtual void goBack() = 0;
     // The scene has come on the stage; not when one that was pushed over it has gone.
     virtual void onFirstEntered();
+    // That of the selected world.
+    virtual void playMusic() const;
 
     AssetToken token;
     HeaderNode* header = nullptr;
