@@ -44,6 +44,8 @@ public:
     bool init(const AssetToken& token);
 
     void setCurrencyMode(CurrencyMode mode);
+    // For a screen where stamina is spent, but not shown. The live modes do it by themselves.
+    void letStaminaComeBack();
 
     // The user info follows the player's data from now on, or stays at the given values.
     void showLatestInfo();

@@ -14,6 +14,7 @@
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Screen.h"
@@ -245,6 +246,22 @@ TEST_P(Worlds, ASideStoryLeadsBackToItsQuestsOnce)
         screen.wait(0.5f);
     }
     EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
+}
+
+TEST_P(Worlds, StaminaComesBackWhileTheSideStoriesAreOpen)
+{
+    clearUpTo("40605");
+    put("800403", "not_played");
+    auto* story = MainStoryManager::getInstance();
+    story->setSelectScenarioId(ScenarioMaster::SIDE_STORY);
+    story->showMainStory(true);
+    screen.wait(1);
+    ASSERT_TRUE(runningSceneAs<MainStoryScene>());
+    UserData& player = *UserData::getInstance();
+    player.setStamina(0);
+    player.setStaminaUpdatedAt(Time::now() - Time::DAY);
+    screen.wait(0.1f);
+    EXPECT_GT(player.getStamina(), 0) << "no gem is asked for stamina that has come back";
 }
 
 TEST_P(Worlds, ASideStoryThatHasClosedMeanwhileIsForgottenWithItsMenu)

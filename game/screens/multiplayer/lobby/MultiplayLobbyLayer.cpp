@@ -85,8 +85,7 @@ void MultiplayLobbyLayer::buildHeader()
 {
     header = add(HeaderNode::create(token), HEADER_Z);
     header->setTitleImage(Resources::Image::HeaderLabel0170);
-    header->setCurrencyMode(HeaderNode::USER_INFO); // unseen, but it lets stamina come back while the player waits
-    header->getUserInfoNode()->setVisible(false);
+    header->letStaminaComeBack(); // while the player waits
     header->setOnHomeButtonClicked([this] {
         callIfSet(callbacks.onHome);
         return false;
