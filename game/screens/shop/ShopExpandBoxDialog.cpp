@@ -99,8 +99,9 @@ bool ShopExpandBoxDialog::init(const AssetToken& granted, const Offer& offer)
     if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
     showBox(*layout, token, offer.box);
-    layout->child<Label>(MESSAGE)->setString(
-        tableText(offer.question, PLACES, UserData::getInstance()->getUnitBoxSize()));
+    const auto* player = UserData::getInstance();
+    layout->child<Label>(MESSAGE)->setString(tableText(
+        offer.question, PLACES, player->getUnitBoxSize(), player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT)));
     connectHelpLink(*layout, token, { HELP_FRAME, HELP });
     layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
     layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });

@@ -5,6 +5,7 @@
 #include "game/screens/shop/ShopExpandBoxDialog.h"
 #include "game/screens/units/ArtifactSellScene.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -29,7 +30,9 @@ bool ArtifactBoxExceedsMaxDialog::init()
 Ref<Node> ArtifactBoxExceedsMaxDialog::setupContent(LayoutLoader*)
 {
     auto content = loadLayout(token, Resources::Layout::Modal01);
-    content->child<Label>(MESSAGE)->setString(tableText("dialog_error_artifact_box_full"));
+    const auto* player = UserData::getInstance();
+    content->child<Label>(MESSAGE)->setString(tableText("dialog_error_artifact_box_full",
+        player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT), player->getLimitOfHoldingArtifacts()));
     return content;
 }
 

@@ -172,6 +172,7 @@ TEST_F(ArtifactScreens, AFullBoxLeadsToTheSale)
     dialog->show();
     screen.wait(OPENED);
     screen.savePicture("artifact-box-full");
+    EXPECT_TRUE(screen.shows(fmt::format("{} artifacts", player->getArtifactBox().size())));
     ASSERT_TRUE(screen.tapText("Sell"));
     EXPECT_TRUE(screen.waitUntil([] { return engine::runningSceneAs<ArtifactSellScene>(); }));
 }
