@@ -3,17 +3,33 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
+namespace {
+
+// The key goes to what is in front, and not to the screen below.
+void holdBackKey(NovelLayer& story)
+{
+    story.addListener(
+        { .onKey = [&story](engine::Key key) { return key == engine::Key::Back && !story.getIsDetached(); } });
+}
+
+}
+
 void playStory(engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips)
 {
-    const auto report = whileAlive(&host, [callbacks](NovelLayer::StatusCommand status) {
+    const bool countsFromEnd = !neverSkips && NovelLayer::exists(novelId) && !UserSettings::isReadNovelId(novelId);
+    const auto report = whileAlive(&host, [=](NovelLayer::StatusCommand status) {
+        if (countsFromEnd && status == NovelLayer::FINISHED)
+            UserSettings::readNovelId(novelId);
         callIfSet(status == NovelLayer::FINISHED ? callbacks.onFinished : callbacks.onOffScreen);
     });
     const auto start = whileAlive(&host, [=, &host](const AssetToken& token) {
-        if (const auto story = NovelLayer::create(token, novelId, report, neverSkips)) {
+        if (const auto story = NovelLayer::create(token, novelId, report, neverSkips || countsFromEnd)) {
             host.addChild(story, zOrder);
+            holdBackKey(*story);
             if (callbacks.startsMusic)
                 story->setOnSkipTappedCallback([layer = story.get()] { layer->setEnableBGMChange(false); });
             return story->playNovel();

@@ -13,7 +13,8 @@ struct StoryCallbacks {
 };
 
 // Fetches a story's files and plays it over `host`. The callbacks come once each, inside this call when there is no
-// such story, and not at all once `host` has gone. `neverSkips` plays a story that was read before, too.
+// such story, and not at all once `host` has gone. One that was told to its end before is over at once, unless
+// `neverSkips` is set. The back key waits until it is over.
 void playStory(
     engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips = false);
 

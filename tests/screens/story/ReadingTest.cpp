@@ -236,6 +236,30 @@ TEST_F(Story, OneThatWasReadIsOverAtOnceUnlessItIsAUnitsOrReplayIsOn)
     EXPECT_TRUE(plays("test"));
 }
 
+TEST_F(Story, OneOverAScreenIsToldAgainUntilItWasToldToItsEnd)
+{
+    write(" scene harbour\n  left \"One\"");
+    Director::getInstance().pushScene(SceneBase::create());
+    step();
+    const auto begin = [this] {
+        statuses.clear();
+        playStory(*runningScene(), 0, "test", { .onFinished = [this] { statuses += 'F'; } });
+        EXPECT_TRUE(waitUntil([this] { return findFront<NovelSandboxView>() || isOver(); }));
+    };
+    begin();
+    findFront<NovelLayer>()->removeFromParent(); // the game was closed
+    begin();
+    back();
+    ASSERT_EQ(Director::getInstance().getSceneCount(), 2);
+    ASSERT_TRUE(desktop::readStory(*this));
+    EXPECT_TRUE(isOver());
+    begin();
+    EXPECT_FALSE(findFront<NovelLayer>());
+    back();
+    step();
+    EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
+}
+
 TEST_F(Story, APauseHoldsItAndARemovedOneLeavesNothingBehind)
 {
     write(EVERY_WAIT);

@@ -10,6 +10,7 @@
 #include "game/screens/home/missions/HomeOrderChara.h"
 #include "game/screens/home/missions/HomeOrderLayer.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/playStory.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/header/HeaderNode.h"
@@ -203,21 +204,16 @@ void HomeOrderScene::listenForTouches()
 
 void HomeOrderScene::startTutorialNovel()
 {
-    if (UserSettings::isReadHomeOrderTutorialNovel(TutorialNovelId))
-        return;
-    auto novel = NovelLayer::create(token, TutorialNovelId, whileAlive(this, [this](NovelLayer::StatusCommand status) {
-        if (status != NovelLayer::FINISHED)
-            return;
-        isTutorialPlaying = false;
-        setAndroidBackKeyEnabled(true);
-        UserSettings::setReadHomeOrderTutorialNovel(TutorialNovelId);
-    }));
-    if (!novel)
+    if (UserSettings::isReadHomeOrderTutorialNovel(TutorialNovelId) || !NovelLayer::exists(TutorialNovelId))
         return;
     isTutorialPlaying = true;
     setAndroidBackKeyEnabled(false);
-    addChild(novel, NOVEL_Z);
-    novel->playNovel();
+    const auto onFinished = [this] {
+        isTutorialPlaying = false;
+        setAndroidBackKeyEnabled(true);
+        UserSettings::setReadHomeOrderTutorialNovel(TutorialNovelId);
+    };
+    playStory(*this, NOVEL_Z, TutorialNovelId, { .onFinished = onFinished });
 }
 
 // A category without missions has no tab.
