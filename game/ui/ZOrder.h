@@ -6,8 +6,8 @@
 namespace korvan::ZOrder {
 
 inline constexpr int TOP = std::numeric_limits<int>::max(); // touch blockers, the download layer and its dialogs
-inline constexpr int LOADING = TOP - 1; // also web views, one-line messages and tutorial pointers
+inline constexpr int LOADING = TOP - 1; // also web views and one-line messages
 inline constexpr int DIALOG = TOP - 2;
-inline constexpr int MODAL = TOP - 3; // also slide-in menus
+inline constexpr int MODAL = TOP - 3; // also slide-in menus, and tutorial pointers, which a notice comes before
 
 }

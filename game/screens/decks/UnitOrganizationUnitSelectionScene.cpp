@@ -90,9 +90,10 @@ void UnitOrganizationUnitSelectionScene::pointAtLastUnit()
 
     lessons::pointAt(*this, cell->getWorldBoundingBox(), [=, this] {
         const auto dialog = askFor(unit);
+        const auto agree = whileAlive(dialog.get(), [dialog = dialog.get()](const auto&) { dialog->onYesClicked(); });
         lessons::playStory(*this, 3, [=, this] {
-            lessons::pointAt(*this, dialog->getYesButton()->getWorldBoundingBox(),
-                [=, this] { sendTutorialAPI("", [dialog](auto) { dialog->onYesClicked(); }, true); });
+            lessons::pointAt(*dialog, dialog->getYesButton()->getWorldBoundingBox(),
+                [=, this] { sendTutorialAPI("", agree, true); });
         });
     });
 }

@@ -259,7 +259,7 @@ void MultiplayRoomSettingDialog::startMultiPlayRoomSettingTutorial()
             UserSettings::setReadMultiPlayTutorialNovel(LESSON);
             tapRecruitButton();
         }));
-        runningScene()->addChild(pointer, ZOrder::TOP);
+        addChild(pointer, ZOrder::MODAL);
     };
     setEndShowCallback([=, this] { playStory(*this, ZOrder::TOP, LESSON, { .onFinished = pointAtButton }); });
 }

@@ -39,11 +39,11 @@ void lessons::waitForScreen(SceneBase& scene, std::function<void()> then)
     scene.scheduleOnce("lesson", 2 * SceneBase::SLIDE_SECONDS, behindShield(scene, std::move(then)));
 }
 
-void lessons::pointAt(SceneBase& scene, const engine::Rect& target, std::function<void()> onTapped)
+void lessons::pointAt(engine::Node& host, const engine::Rect& target, std::function<void()> onTapped)
 {
     const auto pointer = TutorialLayer::create(target);
     pointer->setCallback(std::move(onTapped));
-    scene.addChild(pointer, ZOrder::LOADING);
+    host.addChild(pointer, ZOrder::MODAL);
 }
 
 }

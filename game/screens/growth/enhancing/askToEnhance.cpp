@@ -38,19 +38,19 @@ Units findCopies()
     return copies;
 }
 
-void confirm(SceneBase& scene, int price, const Asker& asker, const Callback& onAgreed)
+void confirm(int price, const Asker& asker, const Callback& onAgreed)
 {
     using Dialog = UnitSellOrEnhanceConfirmDialog;
     const Units materials = EnhanceUnitSelection::getInstance()->getMaterialUnits();
-    openScreen(asker, filesOf<Dialog>(materials), [=, &scene](const AssetToken& token) {
+    openScreen(asker, filesOf<Dialog>(materials), [=](const AssetToken& token) {
         const auto dialog = Dialog::create(token);
         dialog->setUnits(materials);
         dialog->setMode(Dialog::ENHANCE, price);
         askToAgree(*dialog, onAgreed, asker.free);
         if (isEnhanceLesson())
-            dialog->setEndShowCallback([&scene, dialog = dialog.get()] {
+            dialog->setEndShowCallback([dialog = dialog.get()] {
                 const Rect yes = dialog->getYesButton()->getWorldBoundingBox();
-                lessons::pointAt(scene, yes, [dialog] { dialog->onYesClicked(); });
+                lessons::pointAt(*dialog, yes, [dialog] { dialog->onYesClicked(); });
             });
     });
 }
@@ -60,7 +60,7 @@ void confirm(SceneBase& scene, int price, const Asker& asker, const Callback& on
 void askToEnhance(SceneBase& scene, int price, std::function<void()> onAgreed, std::function<void()> onRefused)
 {
     const Asker asker(&scene, std::move(onRefused));
-    const Callback confirmAll = [=, &scene] { confirm(scene, price, asker, onAgreed); };
+    const Callback confirmAll = [=] { confirm(price, asker, onAgreed); };
     const Callback confirmLimitBreak = [=] {
         const Units copies = findCopies();
         if (copies.empty())

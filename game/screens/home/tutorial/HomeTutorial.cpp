@@ -233,7 +233,7 @@ void HomeTutorial::point(const Rect& target, Step onTap)
 {
     auto pointer = TutorialLayer::create(target);
     pointer->setCallback(std::move(onTap));
-    lastPointer = scene.add(pointer, ZOrder::LOADING);
+    lastPointer = scene.add(pointer, ZOrder::MODAL);
 }
 
 // After the tap the menu takes no second one while the next screen opens.

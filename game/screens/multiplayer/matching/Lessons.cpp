@@ -68,7 +68,7 @@ void MultiplayMatchingScene::pointAtStartButton()
         UserSettings::setReadMultiPlayTutorialNovel(ROOM_STORY);
         room->tepQuestStartButton();
     }));
-    addChild(pointer, ZOrder::TOP);
+    addChild(pointer, ZOrder::MODAL);
 }
 
 }

@@ -227,7 +227,7 @@ void PlayModeSelectLayer::pointAtRoomButton()
         UserSettings::setReadMultiPlayTutorialNovel(LESSON);
         onRoomButton();
     }));
-    runningScene()->addChild(pointer, ZOrder::TOP);
+    runningScene()->addChild(pointer, ZOrder::MODAL);
 }
 
 }

@@ -56,7 +56,7 @@ void SpecialSectionMenuLayer::teachToRideTogether(QuestMenuBaseLayer& quests)
     const auto pointAtQuest = whileAlive(&quests, [=, &quests] {
         const auto lesson = TutorialLayer::create(quests.getQuestNodeRect(questId));
         lesson->setCallback(tapQuest);
-        scene->addChild(lesson, ZOrder::LOADING);
+        scene->addChild(lesson, ZOrder::MODAL);
     });
     setIsPlayNovel(true);
     playStory(*scene, ZOrder::LOADING, RIDING_TOGETHER_NOVEL, { .onFinished = whileAlive(this, pointAtQuest) });

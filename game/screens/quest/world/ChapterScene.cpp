@@ -128,7 +128,7 @@ void ChapterScene::teachToChoose()
         return;
     auto lesson = TutorialLayer::create(plate->getWorldBoundingBox());
     lesson->setCallback([id = chapters.front()->getID()] { openChapter(id); });
-    addChild(lesson, ZOrder::LOADING);
+    addChild(lesson, ZOrder::MODAL);
 }
 
 }

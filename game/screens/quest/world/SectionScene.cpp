@@ -125,7 +125,7 @@ void SectionScene::pointAt(const Rect& target, std::function<void()> onTapped)
 {
     auto lesson = TutorialLayer::create(target);
     lesson->setCallback(std::move(onTapped));
-    addChild(lesson, ZOrder::LOADING);
+    addChild(lesson, ZOrder::MODAL);
 }
 
 }

@@ -149,6 +149,21 @@ TEST_F(Lessons, LeaveTheMenuFreeWhenTheirNextScreenDoesntCome)
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<EnhanceTopScene>));
 }
 
+TEST_F(Lessons, WaitUntilANoticeIsClosed)
+{
+    teach("enhance", 0);
+    screen.comeBack();
+    ASSERT_TRUE(desktop::readStory(screen));
+    screen.wait(0.6f);
+    CommonDialog::create(nullptr, "The line was lost.")->show();
+    screen.wait(0.6f);
+    ASSERT_TRUE(screen.tapText("OK"));
+    screen.wait(0.6f);
+    EXPECT_FALSE(screen.shows("The line was lost."));
+    screen.tap(screen.findFront<TutorialLayer>()->getFingerNode()->getPosition());
+    EXPECT_TRUE(screen.findFront<AbsMenuLayer>());
+}
+
 TEST_F(Lessons, CloseTheMenuThatTheLastOneHasLeftOpen)
 {
     screen.comeBack();
