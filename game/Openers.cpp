@@ -24,6 +24,8 @@
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/DeathPartySendInviteLayer.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
+#include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
+#include "game/screens/duel/standing/DeathPartyGradeRemunerationScene.h"
 #include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
@@ -42,6 +44,8 @@
 #include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
 #include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/home/arrival/HomeStories.h"
+#include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
@@ -113,6 +117,8 @@ void fillHomeOpeners()
         files.merge(HomeScene::getAllAssetsAtTime(Time::now()));
         // These aren't worth a wait at the title.
         addFilesOf<HomeOrderScene, EventPointRewardListDialog, OtherPurchaseHistoryScene>(files);
+        if (UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
+            addFilesOf<HomeSupportUserListScene>(files);
         if (UserData::getInstance()->isRaidQuestUnlocked())
             addFilesOf<RaidEntranceScene>(files);
     });
@@ -214,7 +220,10 @@ void fillQuestOpeners()
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::addFilesToFetchAhead);
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::WORLDS, MainStoryManager::addFilesOfLaterWorlds);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::WORLDS, [](AssetNames& files) {
+        HomeStories::addFilesToFetchAhead(files);
+        MainStoryManager::addFilesOfLaterWorlds(files);
+    });
 }
 
 // The menus of quests that come and go, and what their rides need.
@@ -226,7 +235,7 @@ void fillQuestSets()
         PlayModeSelectLayer::getRequiredAssets(files); // comes before each quest for several riders
         MultiplayRoomSettingDialog::getRequiredAssets(files);
         addFilesOf<DeathPartySectionMenuLayer, DeathPartyTargetSelectLayer, DeathPartySendInviteLayer,
-            BikeDeathPartyResultScene>(files);
+            DeathPartyReceiveInviteLayer, DeathPartyGradeRemunerationScene, BikeDeathPartyResultScene>(files);
         BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
     });
     AssetPreloader::setBuilder(FileSet::INVASION_QUESTS, [](AssetNames& files) {

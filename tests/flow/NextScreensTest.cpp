@@ -4,6 +4,8 @@
 #include "game/master/shops/rings/RingShopMaster.h"
 #include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
+#include "game/screens/duel/standing/DeathPartyGradeRemunerationScene.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingQuestMenuLayer.h"
@@ -16,12 +18,14 @@
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 #include "game/screens/other/music/MusicOptionLayer.h"
+#include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
@@ -163,8 +167,16 @@ TEST(NextScreens, ThatLieDeeperAreFetchedAhead)
                         listOf<BikeRankingResultScene>(), listOf<BikeDeathPartyResultScene>(),
                         filesOf<RaidEventScene>(std::string("10001")), listOf<RaidShopLayer>(),
                         listOf<RaidIncubatorLayer>(), listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(),
-                        listOf<RaidResultScene>(), listOf<KiokuSectionListScene>(), listOf<OpeningManager>() }),
+                        listOf<RaidResultScene>(), listOf<KiokuSectionListScene>(), listOf<OpeningManager>(),
+                        listOf<KiokuGetScene>(), listOf<HomeSupportUserListScene>(),
+                        listOf<DeathPartyReceiveInviteLayer>(), listOf<DeathPartyGradeRemunerationScene>() }),
         testing::IsEmpty());
+    EXPECT_THAT(findMissing(ahead,
+                    { storiesOf({ "t_home_second_00", "rental_unit_tutorial", "artifact_tutorial", "t_multi_01",
+                        "labelinst_01", "labelinst_02", "t_worldmemory_00", "raid_map", "raid_tutorial_01",
+                        "raid_tutorial_05", "raid_clocks", "raid_level_3", "raid_chapter_4" }) }),
+        testing::IsEmpty())
+        << "stories that begin by themselves";
     EXPECT_THAT(findMissing(AssetPreloader::getFiles(AssetPreloader::FileSet::HOME), { filesOf<RaidEntranceScene>() }),
         testing::IsEmpty());
 }

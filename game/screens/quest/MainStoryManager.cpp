@@ -1,4 +1,5 @@
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/KiokuGetScene.h"
 
 #include "engine/scene/Director.h"
 #include "game/app/openScreen.h"
@@ -18,6 +19,7 @@
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/SubStoryMenuLayer.h"
 #include "game/screens/quest/world/Worlds.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/title/OpeningManager.h"
 #include "game/ui/ZOrder.h"
@@ -322,7 +324,9 @@ void MainStoryManager::addFilesOfLaterWorlds(AssetNames& files)
 {
     if (!isFirstWorldCleared())
         return;
-    addFilesOf<KiokuSectionListScene>(files);
+    addFilesOf<KiokuSectionListScene, KiokuGetScene>(files);
+    for (const char* story : { MAIN_STORY_NOVEL_01, MAIN_STORY_NOVEL_02, WORLD_MEMORY_NOVEL })
+        NovelLayer::getRequiredContentAssets(files, story);
     if (std::ranges::any_of(
             World::all(), [](const World& world) { return world.isReleased() && world.beginsWithOpening(); }))
         OpeningManager::addFilesToFetchAhead(files);

@@ -22,11 +22,26 @@ namespace {
 using Story = HomeStories::Story;
 using Campaign = std::shared_ptr<HomeCampaignNovelMaster>;
 
+struct Lesson {
+    const settings::Text& readList;
+    const char* novelId;
+};
+
+const Lesson RENEWAL{ settings::READ_RENEWAL_TUTORIAL_NOVEL, "t_home_second_00" };
+const Lesson RENTAL_UNITS{ settings::READ_RENTAL_UNIT_TUTORIAL_NOVEL, "rental_unit_tutorial" };
+const Lesson ARTIFACTS{ settings::READ_ARTIFACT_TUTORIAL_NOVEL, "artifact_tutorial" };
+const Lesson RIDING_TOGETHER{ settings::READ_MULTI_PLAY_TUTORIAL_NOVEL, "t_multi_01" };
+
 std::optional<Story> unlessRead(const settings::Text& readList, const std::string& novelId)
 {
     if (novelId.empty() || UserSettings::isReadNovel(readList.key, novelId))
         return {};
     return Story{ novelId, [key = readList.key, novelId] { UserSettings::setReadNovel(key, novelId); } };
+}
+
+std::optional<Story> unlessRead(const Lesson& lesson)
+{
+    return unlessRead(lesson.readList, lesson.novelId);
 }
 
 std::string getNovelIdOfDuelGrade()
@@ -60,21 +75,21 @@ std::optional<Story> HomeStories::findRenewal()
 {
     if (!UserData::getInstance()->isChapter1Cleared())
         return {};
-    return unlessRead(settings::READ_RENEWAL_TUTORIAL_NOVEL, "t_home_second_00");
+    return unlessRead(RENEWAL);
 }
 
 std::optional<Story> HomeStories::findRentalUnitTutorial()
 {
     if (!UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
         return {};
-    return unlessRead(settings::READ_RENTAL_UNIT_TUTORIAL_NOVEL, "rental_unit_tutorial");
+    return unlessRead(RENTAL_UNITS);
 }
 
 std::optional<Story> HomeStories::findArtifactTutorial()
 {
     if (UserData::getInstance()->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) == 0)
         return {};
-    return unlessRead(settings::READ_ARTIFACT_TUTORIAL_NOVEL, "artifact_tutorial");
+    return unlessRead(ARTIFACTS);
 }
 
 std::optional<Story> HomeStories::findMultiplayTutorial()
@@ -82,7 +97,7 @@ std::optional<Story> HomeStories::findMultiplayTutorial()
     const UserData* player = UserData::getInstance();
     if (!player->isMultiPlayFeatureUnlocked() || player->isMultiPlayTutorialQuestCleared())
         return {};
-    return unlessRead(settings::READ_MULTI_PLAY_TUTORIAL_NOVEL, "t_multi_01");
+    return unlessRead(RIDING_TOGETHER);
 }
 
 std::optional<Story> HomeStories::findDeathPartyGrade()
@@ -102,6 +117,14 @@ std::optional<Story> HomeStories::findCampaign()
 
     const Campaign first = std::ranges::min(due, comesFirst);
     return Story{ first->getNovelId(), [id = first->getID()] { UserSettings::setReadCampaignNovel(id); }, true };
+}
+
+void HomeStories::addFilesToFetchAhead(AssetNames& files)
+{
+    for (const Lesson& lesson : { RENEWAL, RENTAL_UNITS, ARTIFACTS, RIDING_TOGETHER }) {
+        if (const auto story = unlessRead(lesson))
+            NovelLayer::getRequiredContentAssets(files, story->novelId);
+    }
 }
 
 void HomeStories::play(HomeScene& scene, const Story& story, Callback onEnd)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/assets/AssetToken.h"
+
 #include <functional>
 #include <optional>
 #include <string>
@@ -26,6 +28,9 @@ public:
     static std::optional<Story> findMultiplayTutorial();
     static std::optional<Story> findDeathPartyGrade();
     static std::optional<Story> findCampaign();
+
+    // Of those that every player comes to and hasn't read yet.
+    static void addFilesToFetchAhead(AssetNames& files);
 
     // Fetches the files, plays the story and brings the home's music back. One that can't be played ends at once and
     // stays unread.

@@ -4,6 +4,9 @@
 #include "game/assets/BikeAssetFeature.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/master/raids/RaidEventMaster.h"
+#include "game/master/raids/RaidIdeaMaster.h"
+#include "game/master/raids/RaidSpotMaster.h"
+#include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEventScene.h"
@@ -14,7 +17,9 @@
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
 #include "game/screens/raid/shop/RaidShopLayer.h"
 #include "game/screens/raid/story/RaidStoryScene.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/raids/RaidDataObject.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -33,6 +38,31 @@ std::string chooseEvent()
     const bool isWorthAVisit =
         event && (Schedule::canPlay(event->getScheduleId()) || !RaidIdeaAreaController::hasArea());
     return isWorthAVisit ? last : "";
+}
+
+// Those that begin by themselves in all raids: on their map, and between the chapters of their story.
+void addStories(AssetNames& files)
+{
+    if (const auto map = RaidIdeaMaster::get(""))
+        NovelLayer::getRequiredContentAssets(files, map->getNovelId());
+    for (const char* lesson : { RaidDataObject::TutorialNovelIdEmpress, RaidDataObject::TutorialNovelIdStory })
+        NovelLayer::getRequiredContentAssets(files, lesson);
+    for (const auto& chapter : RaidStoryChapterMaster::getAll()) {
+        if (!Schedule::canPlay(chapter->getScheduleMasterId()))
+            continue;
+        NovelLayer::getRequiredContentAssets(files, chapter->getChapterNovelMasterId());
+        NovelLayer::getRequiredContentAssets(files, chapter->getLevelNovelMasterId());
+    }
+}
+
+// And those of one raid.
+void addStoriesOf(AssetNames& files, const RaidEventMaster& event)
+{
+    NovelLayer::getRequiredContentAssets(files, event.getNovelId());
+    for (const std::string& id : event.getSpotMasterIdList()) {
+        if (const auto spot = RaidSpotMaster::get(id))
+            NovelLayer::getRequiredContentAssets(files, spot->getNovelId());
+    }
 }
 
 }
@@ -63,7 +93,9 @@ void RaidEntranceScene::addFilesToFetchAhead(AssetNames& files)
             continue;
         RaidEventScene::getRequiredContentAssets(files, event->getID());
         RaidIncubatorLayer::getRequiredContentsAssets(files, event);
+        addStoriesOf(files, *event);
     }
+    addStories(files);
 }
 
 bool RaidEntranceScene::init(const AssetToken& granted)
