@@ -10,8 +10,9 @@
 
 namespace korvan {
 
-// What the player has changed on the device, and the server is to hear of later. When all data is fetched anew after a
-// lost answer, the server's record takes the place of the changed one; then `Record::putOnDevice` puts the change back.
+// What the player has changed on the device, and the server is to hear of later. When all data is fetched anew, after a
+// lost answer or with new master data, the server's record takes the place of the changed one; then
+// `Record::putOnDevice` puts the change back.
 template <class Record>
 class UnsavedChange {
 public:
@@ -22,10 +23,10 @@ public:
     {
         forget();
         changed = Record::get();
-        const auto follow = [this, visit = Visit(), seen = Refetch::getCount()](float) mutable {
+        const auto follow = [this, visit = Visit(), seen = Refetch::getOverwriteCount()](float) mutable {
             if (visit.isOver())
                 return forget();
-            const int count = Refetch::getCount();
+            const int count = Refetch::getOverwriteCount();
             if (std::exchange(seen, count) != count)
                 restore();
         };

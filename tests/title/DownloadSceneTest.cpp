@@ -2,6 +2,7 @@
 #include "engine/files/Files.h"
 #include "game/Openers.h"
 #include "game/app/loading/AssetDownloadLayer.h"
+#include "game/app/openScreen.h"
 #include "game/app/updateMasterData.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
@@ -10,6 +11,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/host/SystemControl.h"
 #include "game/screens/decks/DeckManager.h"
+#include "game/screens/growth/awakening/AbilitySelectScene.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -194,6 +196,17 @@ TEST_F(Download, AnUpdateUndoesNoChangeOfADeck)
     ASSERT_TRUE(finishes());
     game.step(2);
     EXPECT_EQ(DeckBox::get()->getDeckByIndex(0).getUnitId(0), member);
+}
+
+TEST_F(Download, AnUpdateLeavesThePlayerAtTheirChoice)
+{
+    openScreen<AbilitySelectScene>(UserData::getInstance()->getUnitBox().front());
+    ASSERT_TRUE(game.waitUntil(runningSceneAs<AbilitySelectScene>));
+    game.settle();
+    updateMasterData([this] { hasFinished = true; });
+    ASSERT_TRUE(finishes());
+    game.wait(1);
+    EXPECT_TRUE(runningSceneAs<AbilitySelectScene>());
 }
 
 TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)

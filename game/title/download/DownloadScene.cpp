@@ -270,7 +270,7 @@ void DownloadScene::onUserData(const std::vector<GameServerError>& errors)
     if (!errors.empty())
         return restartLater();
 
-    Refetch::noteDone(); // the answer also replaces what the scenes below show, such as a deck under edit
+    Refetch::noteOverwrite();
     UserData::getInstance()->syncPushTutorailChannel();
     if (!installation::hasAssetList())
         machine().goUpdateMasterDataState();
