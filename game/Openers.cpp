@@ -263,7 +263,8 @@ void fillBattleOpeners()
         const auto skin = BikeNode::chooseSkin(quest ? quest->getQuestMaster().get() : nullptr);
         return skin ? skin->getBikeSEPath() : "";
     };
-    AssetPreloader::setQuestBuilder(BikeLoadingScene::getPickedQuestAssets);
+    AssetPreloader::setQuestBuilder(
+        [](AssetNames& files, const std::string& questId) { BikeLoadingScene::getPickedQuestAssets(files, questId); });
 }
 
 }

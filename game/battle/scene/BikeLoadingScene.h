@@ -9,6 +9,7 @@ namespace korvan {
 class AsyncResourceLoader;
 class BikeQuest;
 class QuestMaster;
+class QuestSupporter;
 
 // The way into a battle: joins a raid's room, sets the battle state up or restores it, fetches and decodes all that
 // the run may show, and gives way to the BikeScene.
@@ -46,7 +47,8 @@ public:
     // The files of whole quests, to fetch ahead of time.
     static void getQuestAssets(const std::vector<std::string>& questIds, AssetNames& names);
     // With what its riders need there, in a room those of all, and the changes of its bosses.
-    static void getPickedQuestAssets(AssetNames& names, const std::string& questId);
+    static void getPickedQuestAssets(
+        AssetNames& names, const std::string& questId, const std::shared_ptr<QuestSupporter>& supporter = nullptr);
 
 protected:
     ~BikeLoadingScene() override;

@@ -144,7 +144,7 @@ void addOthers(Collection& run, const std::string& questId, bool isShared)
 }
 
 // The opening has a party of its own; else the player's rides, or the one that the quest lends.
-void addRiders(Collection& run, const BikeQuest& quest)
+void addRiders(Collection& run, const BikeQuest& quest, const std::shared_ptr<QuestSupporter>& supporter)
 {
     if (OpeningRun::isOpeningQuest(quest.getQuestId())) {
         for (const std::string& unitId : OpeningRun::makeParty().getUnitIds())
@@ -153,7 +153,7 @@ void addRiders(Collection& run, const BikeQuest& quest)
     }
     const auto& row = quest.getQuestMaster();
     const Deck deck = DeckInfoUtil::getDeckForQuest(*row, UserData::getInstance()->getCurrentDeck());
-    run.addParty(DeckInfoUtil::getBikeUnits(&deck, row, nullptr), DeckInfoUtil::getUserBikeArtifacts(deck));
+    run.addParty(DeckInfoUtil::getBikeUnits(&deck, row, supporter), DeckInfoUtil::getUserBikeArtifacts(deck));
 }
 
 // The flows that the run's difficulty puts in the place of an enemy's own.
@@ -356,7 +356,8 @@ void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, 
     BikeBattleResultLayer::getRequiredAssets(names);
 }
 
-void BikeLoadingScene::getPickedQuestAssets(AssetNames& names, const std::string& questId)
+void BikeLoadingScene::getPickedQuestAssets(
+    AssetNames& names, const std::string& questId, const std::shared_ptr<QuestSupporter>& supporter)
 {
     const auto quest = foreseeStart(questId);
     if (!quest)
@@ -365,7 +366,7 @@ void BikeLoadingScene::getPickedQuestAssets(AssetNames& names, const std::string
     const QuestMaster& row = *quest->getQuestMaster();
     Collection run{ names, quest->getAssetFeature() };
     run.features->enableFeature(BikeAssetFeature::ITEM_INVINCIBLE);
-    addRiders(run, *quest);
+    addRiders(run, *quest, supporter);
     addOthers(run, questId, PhotonManager::getInstance()->isInRoom());
     run.addNormalAttacks();
     addQuest(run, *quest);

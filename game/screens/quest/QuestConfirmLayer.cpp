@@ -4,10 +4,12 @@
 #include "game/app/SceneBase.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetPreloader.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
+#include "game/battle/scene/BikeLoadingScene.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/access/DeckRules.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -63,6 +65,14 @@ void showInTurn(Node& notice, int turn, int count)
         TURN_SECONDS * static_cast<float>(turn), [&notice, onceARound] { notice.runAction(onceARound); }));
 }
 
+// The lent unit may never have ridden on this device.
+void fetchRide(const QuestChoice& choice)
+{
+    AssetNames files;
+    BikeLoadingScene::getPickedQuestAssets(files, choice.quest->getID(), choice.supporter);
+    AssetPreloader::preloadUpcoming(files);
+}
+
 }
 
 void QuestConfirmLayer::openOver(const Asker& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed)
@@ -75,6 +85,8 @@ void QuestConfirmLayer::openOver(const Asker& opener, bool replacesIt, const Que
             opener->setVisible(false);
         if (!choice.supporter && shouldStartTutorial())
             screen->startTutorial();
+        if (choice.supporter)
+            fetchRide(choice);
     });
 }
 
