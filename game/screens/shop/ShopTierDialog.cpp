@@ -68,8 +68,15 @@ bool ShopTierDialog::init(const AssetToken& granted)
     const auto row = ShopTierListNode::create(token, layout->child(TIERS)->getContentSize());
     layout->child(TIERS)->addChild(row);
     tiers = row->getTiers();
-    for (const int arrow : { LEFT, RIGHT })
-        swallowTouchesBehind(layout->child(arrow)); // over the outer cards, which sell gems
+    for (const int arrow : { LEFT, RIGHT }) {
+        auto* button = layout->child<Button>(arrow);
+        swallowTouchesBehind(button); // over the outer cards, which sell gems
+        button->enableDoubleTapPrevension(false);
+        button->addTapHandler([this, arrow] {
+            if (tiers->turn(arrow == RIGHT))
+                MenuSound::play(MenuSound::DECIDE01);
+        });
+    }
     tiers->onTierSelected = [this](const Product& product) { onTierSelected(product); };
     tiers->onEndedTierSelected = [this] {
         rememberProducts();

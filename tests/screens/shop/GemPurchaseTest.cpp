@@ -9,6 +9,7 @@
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/scroll/FastHorizontalScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -834,6 +835,23 @@ TEST_F(GemShop, ACardThatTheEdgeHidesIsNotBought)
     screen.tap({ 970, 400 });
     screen.settle();
     EXPECT_EQ(countOrders(), 1u);
+}
+
+// The row stays where it is when a purchase has listed the products anew.
+TEST_F(GemShop, AnArrowTurnsTheRowOfCards)
+{
+    constexpr int RIGHT = 5;
+    open();
+    const engine::Node* row = screen.findFront<FastHorizontalScrollView>()->getScrollLayer();
+    const auto isArrow = [](engine::Node& node) { return node.getTag() == RIGHT && dynamic_cast<Button*>(&node); };
+    screen.tap(screen.findFront(isArrow, screen.findFront<ShopTierDialog>()));
+    screen.wait(0.6f);
+    const float turned = row->getPositionX();
+    EXPECT_LT(turned, -100);
+    press("160 gems");
+    press("Buy");
+    press("OK");
+    EXPECT_EQ(row->getPositionX(), turned);
 }
 
 TEST_F(GemShop, AnArrowOverACardOrdersNothing)

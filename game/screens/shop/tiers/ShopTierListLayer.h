@@ -17,8 +17,12 @@ public:
     }
     bool init(const AssetToken& token, FastHorizontalScrollView* view);
 
-    // Sorted by the caller, the first one rightmost. Returns whether the row scrolls.
+    // Sorted by the caller, the first one rightmost. Returns whether the row scrolls. It stays where it was,
+    // since a purchase and the end of an offer list the products anew.
     bool showProducts(std::vector<Product> products);
+
+    // Glides on by as many cards as fit. False at the row's end, and while another glide runs.
+    bool turn(bool toRight);
 
     std::function<void(const Product&)> onTierSelected;
     std::function<void()> onEndedTierSelected;
