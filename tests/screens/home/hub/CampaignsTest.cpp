@@ -121,6 +121,21 @@ TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
     EXPECT_TRUE(town.findFront<WebViewLayer>());
 }
 
+TEST(HubBanners, TheirArrowsTurnThem)
+{
+    HubScreen town;
+    reachBanners(town);
+    town.enter();
+    town.wait(0.3f); // until the scene takes touches
+    const auto& arrows = town.node(BANNER_INDICATOR)->getChildren();
+    for (const auto& [arrow, shown] : { std::pair(arrows.back(), "welcome"), { arrows.front(), "night_shift" } }) {
+        town.tap(town.centerOf(*arrow));
+        town.wait(1);
+        EXPECT_EQ(shownBanner(town), shown);
+    }
+    EXPECT_FALSE(town.findFront<WebViewLayer>());
+}
+
 TEST(HubBanners, OneWithoutItsPictureIsLeftOutAndASingleOneCanBeTapped)
 {
     HubScreen town;

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/TextureCache.h"
 #include "game/master/home/HomeBannerMaster.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 
 namespace korvan {
@@ -11,6 +12,7 @@ using namespace homeTags;
 namespace {
 constexpr int SCROLL = 1;
 constexpr int DOTS = 2;
+enum Arrow { PREVIOUS = 1, NEXT };
 }
 
 BannerStrip::BannerStrip(const Board& board, std::function<void(const HomeBannerMaster&)> onTapped)
@@ -29,6 +31,12 @@ BannerStrip::BannerStrip(const Board& board, std::function<void(const HomeBanner
         if (!scroll->isMoving())
             onTapped(*banners.at(scroll->getCurrentNodeIndex()));
     }));
+    engine::Node* arrows = board.find(BANNER_INDICATOR);
+    scroll->setArrows(childOf(arrows, PREVIOUS), childOf(arrows, NEXT), [this](bool isNext) {
+        wasTouched = true;
+        if (isNext ? scroll->goNextNode() : scroll->goPrevNode())
+            MenuSound::play(MenuSound::DECIDE01);
+    });
     layOut({});
 }
 
@@ -66,7 +74,8 @@ void BannerStrip::layOut(const std::vector<std::string>& paths)
     scroll->setIsCyclic(paths.size() > 1);
     scroll->setUpNodes();
     scroll->setVisible(!paths.empty());
-    board.show({ BANNER_FRAME, BANNER_INDICATOR }, !paths.empty());
+    board.show({ BANNER_FRAME }, !paths.empty());
+    board.show({ BANNER_INDICATOR }, paths.size() > 1);
 }
 
 }
