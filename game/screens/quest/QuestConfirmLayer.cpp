@@ -28,6 +28,7 @@
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -237,6 +238,7 @@ void QuestConfirmLayer::onToggleTrainingModePressed()
     pending.isTrainingMode = !pending.isTrainingMode;
     UserSettings::setIsTrainingModeConfig(pending.isTrainingMode);
     showMode();
+    DoubleTapCover::lay(*this); // On and Off lie in one place
 }
 
 void QuestConfirmLayer::showDifficulty()

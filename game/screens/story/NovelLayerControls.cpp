@@ -5,6 +5,7 @@
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/screens/story/controls/NovelButtons.h"
 #include "game/screens/story/script/NovelPlayer.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -70,6 +71,7 @@ void NovelLayer::onAutoTapped(bool isOn)
         return;
     UserSettings::setIsStoryAutoSpeakEnabled(isOn);
     buttons->showAutoSpeak(isOn);
+    DoubleTapCover::lay(*buttons); // On and Off lie in one place
     NovelBalloon* line = conversation.getLatest();
     if (line && isOn)
         line->updateAutoSpeak();

@@ -359,6 +359,7 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     screen.wait(0.7f);
     const Point skip = screen.centerOf(*screen.findText("Skip"));
     screen.tap(skip);
+    screen.tap(skip); // an eager finger's second tap, where OK lies now
     screen.wait(1.2f);
     screen.savePicture("enhance-result-skipped");
     EXPECT_TRUE(screen.shows("OK"));

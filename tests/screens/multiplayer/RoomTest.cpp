@@ -131,6 +131,21 @@ TEST(Room, AGuestJoins)
     screen.savePicture("room-guest-ready");
 }
 
+// The button that takes it back lies under the finger.
+TEST(Room, ADoubleTapLeavesAGuestReady)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    const engine::Point button = screen.centerOf(*screen.findText("Ready!"));
+    screen.tap(button);
+    screen.tap(button);
+    EXPECT_TRUE(screen.room.game.getIsReadyOnRoom());
+    screen.tapText("Wait, not yet"); // once that can't be a double tap any more
+    EXPECT_FALSE(screen.room.game.getIsReadyOnRoom());
+}
+
 // But nobody lends a unit in a room, so a rule about that one can't be broken.
 TEST(Room, HoldsDecksToTheRulesOfTheQuest)
 {

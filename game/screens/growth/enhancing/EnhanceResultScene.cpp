@@ -15,6 +15,7 @@
 #include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/FlashingPortrait.h"
 #include "game/screens/home/HomeMusic.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/widgets/Button.h"
@@ -115,6 +116,7 @@ void EnhanceResultScene::addSequence()
     sequence->onFinished = [this] {
         layout->hideChildren({ SKIP, SKIP_LABEL });
         layout->setChildrenVisible({ OK, OK_LABEL }, true);
+        DoubleTapCover::lay(*this); // OK lies where "Skip" was
     };
     addListener({
         .onBegan = [](const Touch&) { return true; },

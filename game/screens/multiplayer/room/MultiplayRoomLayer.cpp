@@ -13,6 +13,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/multiplayer/room/MultiplayRoomPlayerNode.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -209,6 +210,7 @@ void MultiplayRoomLayer::sayReady(bool isReady)
     room->setIsReadyOnRoom(isReady);
     room->sendReadyForRoom(isReady);
     showReadiness(isReady);
+    DoubleTapCover::lay(*this); // both buttons lie in one place
     updatePlayerList();
 }
 

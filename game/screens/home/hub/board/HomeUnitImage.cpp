@@ -12,6 +12,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -182,6 +183,7 @@ void HomeUnitImage::changeForm(const std::string& unitMasterId, bool isTransform
     else
         UserSettings::clearHomeImageTransformationUnitId();
     updateUnitImage();
+    DoubleTapCover::lay(*board.root); // both buttons lie in one place
 }
 
 void HomeUnitImage::speak() const
