@@ -8,6 +8,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/menu/rows/MenuItemNode.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/ScrollMemory.h"
 
 #include <ranges>
 
@@ -132,9 +133,12 @@ void MenuListLayer::updateItemsPosition(bool scrollsToTop)
     }
     helpLabel->setPosition({ middle, HELP_Y });
 
-    scrollView->setScrollSize(scrollContentSize);
-    if (scrollsToTop)
+    const auto resize = [this] { scrollView->setScrollSize(scrollContentSize); };
+    if (scrollsToTop) {
+        resize();
         scrollView->scrollToTop();
+    } else if (scrollView->getScrollSize().height != scrollContentSize.height) // else it may go on gliding
+        keepPlace(*scrollView, resize);
 }
 
 void MenuListLayer::scrollToIndex(int index, bool animated)

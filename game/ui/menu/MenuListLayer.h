@@ -28,7 +28,7 @@ public:
     // Puts the list into the view.
     void setupScroll(FastScrollView* view);
 
-    // In place of what it listed before.
+    // In place of what it listed before. It begins at its top, or stays where the player has scrolled to.
     void setupList(Nodes nodes, bool scrollsToTop) { updateList(std::move(nodes), scrollsToTop); }
     void updateList(Nodes nodes, bool scrollsToTop);
     void updateItemsPosition(bool scrollsToTop);

@@ -380,6 +380,30 @@ TEST_P(RaidEventTest, ABattleThatIsOverPaysFromTheList)
     EXPECT_TRUE(waitForText("You are in no battle."));
 }
 
+TEST_P(RaidEventTest, TheListStaysInItsPlaceWhenARewardIsCollected)
+{
+    for (const char* raidId : { "r1", "r2", "r3", "r4", "r5" })
+        support::putWonRaid(server, UserData::getInstance()->getID(), raidId, 5000);
+    support::call("raid/refresh");
+    enter(RaidEventScene::PreviousScene::BATTLE);
+    drag({ 400, 100 }, { 400, 300 }, 0.3f);
+    wait(1.5f);
+    const auto getPlace = [this] { // from the top
+        const FastScrollView* view = findFront<RaidBattleListScrollLayer>()->getScroll();
+        return view->getScrollLayer()->getPositionY() + view->getScrollSize().height;
+    };
+    const float place = getPlace();
+    tap(findFront<RaidBattleListScrollLayer>()->getCell(3));
+    ASSERT_TRUE(waitUntil(engine::runningSceneAs<RaidResultScene>));
+    wait(8);
+    tap(visibleSize().center());
+    wait(0.5f);
+    tapText("OK");
+    settle();
+    wait(1);
+    EXPECT_EQ(getPlace(), place);
+}
+
 TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
 {
     markPlayed("not_played");

@@ -13,6 +13,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LineMessageNode.h"
@@ -189,7 +190,9 @@ void DeathPartyGradeRemunerationScene::onGetClicked()
     layout->child<Button>(RECEIVE)->setResting(true);
     const Hold resting(whileAlive(this, [this] { layout->child<Button>(RECEIVE)->setResting(false); }));
     LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/reward"),
-        whileAlive(this, [this, resting](GameServerRequest&) { updateList(); }));
+        whileAlive(this, [this, resting](GameServerRequest&) {
+            keepPlace(*childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW), [this] { updateList(); });
+        }));
 }
 
 }

@@ -26,6 +26,7 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
@@ -143,10 +144,10 @@ void RaidBattleListLayer::reload()
 {
     if (isBusy())
         return;
-    setActiveTab(std::exchange(activeTab, NO_TAB));
+    setActiveTab(std::exchange(activeTab, NO_TAB), true);
 }
 
-void RaidBattleListLayer::setActiveTab(TAB tab)
+void RaidBattleListLayer::setActiveTab(TAB tab, bool staysInPlace)
 {
     if (tab == activeTab || !begin())
         return;
@@ -160,12 +161,16 @@ void RaidBattleListLayer::setActiveTab(TAB tab)
         else
             startTutorial();
     });
-    const auto onAnswer = [this, finish](const JsonPtr&) {
+    const auto onAnswer = [=, this](const JsonPtr&) {
         AssetNames files;
         getRequiredAssets(files);
         getRequiredContentsAssets(files);
-        AssetFileUtils::prepareAssets(files, whileAlive(this, [this, finish](const AssetToken& granted) {
-            listBattles(granted);
+        AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+            const auto fill = [&] { listBattles(granted); };
+            if (staysInPlace)
+                keepPlace(*childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW), fill);
+            else
+                fill();
             finish();
         }));
     };

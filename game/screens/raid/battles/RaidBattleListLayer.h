@@ -34,7 +34,7 @@ private:
     std::function<void()> endAndReload();
 
     bool touchTab(engine::Point location);
-    void setActiveTab(TAB tab);
+    void setActiveTab(TAB tab, bool staysInPlace = false);
     void reload();
     void clearList();
     void showTabs();
