@@ -219,7 +219,8 @@ TEST_P(RankingScreens, TheMenuForgetsTheScoresOfTheTermBefore)
     screen.settle();
     screen.wait(1);
     EXPECT_TRUE(screen.findFront<RankingLayer>());
-    EXPECT_FALSE(screen.shows("The ranking is open")) << "it has closed meanwhile";
+    EXPECT_TRUE(screen.shows("The ranking is closed")) << "nobody is listed between two terms";
+    screen.savePicture("ranking-closed");
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RankingScreens, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY));

@@ -1,11 +1,13 @@
 #include "game/battle/hud/pause/RaidPauseLists.h"
 
+#include "game/base/StringResource.h"
 #include "game/battle/hud/pause/BikeRaidPauseDebuffListNode.h"
 #include "game/battle/hud/pause/BikeRaidPauseScoreListNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/ui/createEmptyText.h"
 #include "game/ui/scroll/FastScrollView.h"
 
 namespace korvan {
@@ -102,6 +104,11 @@ MenuListLayer::Nodes RaidPauseLists::getDebuffItemList() const
     for (const auto& buff : boss->getBuffs()) {
         if (buff->getBuffType() == BuffType::DEBUFF && buff->getExpiration() > 0)
             rows.push_back(BikeRaidPauseDebuffListNode::create(token, *buff));
+    }
+    if (rows.empty()) {
+        const auto reason = createEmptyText(token, tableText("bike_pause_raid_no_debuff"));
+        reason->setColor(Color::WHITE);
+        rows.push_back(reason);
     }
     return rows;
 }

@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
+#include "game/base/ColorUtil.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/events/rankings/RankingMaster.h"
@@ -42,7 +43,7 @@ enum LeagueTag { BADGE = 35 };
 constexpr std::initializer_list<int> UNUSED_IN_LEAGUES = { 46, 33, 21, 23 };
 constexpr int SCROLL_VIEW = 1;
 constexpr int HELP = 3; // of the note above the rewards of a league
-constexpr int NOT_IN_LEAGUES = 3; // of what invites the first rider
+enum InvitationTag { TEXT = 2, NOT_IN_LEAGUES }; // of what invites the first rider
 
 template <class Entry>
 int findOwnPlace(const std::vector<std::shared_ptr<Entry>>& entries)
@@ -139,9 +140,9 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     }
     root->child<Label>(SCORE)->setString("");
     root->child<Label>(RANK)->setString("");
-    const auto invitation = loadLayout(token, Layout::RankingOpen);
+    invitation = root->child(NOBODY_RANKED)->add(loadLayout(token, Layout::RankingOpen));
     invitation->child(NOT_IN_LEAGUES)->setVisible(!league);
-    root->child(NOBODY_RANKED)->addChild(invitation);
+    invitation->child(TEXT)->setColor(ColorUtil::normalStringColor()); // the menu has a dark ground for it
     root->child(NOBODY_RANKED)->setVisible(false);
     addListener({ .onBegan = [this](const Touch& touch) { return selectTab(touch.location); } });
     return true;
@@ -226,8 +227,9 @@ void RankingLayer::showHeadline(RANKING_LIST_TYPE type)
     root->child<Label>(SCORE)->setString(type == SCORE_REWARDS
             ? tableText("ranking_current_score", NumberUtil::getNumberStringWithCommas(getOwnScore()))
             : "");
-    // Between two terms nobody is listed either.
-    root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty() && Schedule::canPlay(ranking->getScheduleIds()));
+    root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty());
+    if (!Schedule::canPlay(ranking->getScheduleIds())) // between two terms nobody is listed either
+        invitation->child<Label>(TEXT)->setString(tableText("ranking_closed"));
 }
 
 // The lists

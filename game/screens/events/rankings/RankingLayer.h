@@ -65,6 +65,7 @@ private:
     std::shared_ptr<Ranking> group;
     std::shared_ptr<Ranking> top;
     LayoutLoaderNode* root = nullptr;
+    LayoutLoaderNode* invitation = nullptr; // while nobody is listed
     std::map<RANKING_LIST_TYPE, ScrollHome> scrollHomes; // of the lists that are built
     const Tab* openTab = nullptr;
 };
