@@ -4,6 +4,7 @@
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "tests/support/Masters.h"
 
 #include <fmt/format.h>
@@ -39,6 +40,7 @@ std::shared_ptr<BikeQuest> FixedRun::makeRecord(const AssetToken& token) const
                                  .rankingMaster = isRanking ? RankingMaster::getAll().front() : nullptr,
                                  .difficulty = isRanking ? 1 : 0,
                                  .isMultiplay = isMultiplay,
+                                 .scenarioId = isDuel ? ScenarioMaster::DEATH_PARTY_SCENARIO_ID : "",
                                  .raidEnemyMaster = isRaid ? RaidEnemyMaster::get(raidBoss) : nullptr,
                                  .token = token },
         answer.get());

@@ -25,6 +25,7 @@ struct FixedRun {
     bool isRaid = false;
     std::string raidBoss = "1";
     bool isRanking = false;
+    bool isDuel = false;
     std::string supporter; // one more unit
     std::string ability; // awake in every unit that has it
     std::vector<std::string> treasures; // the types of the boxes on the road

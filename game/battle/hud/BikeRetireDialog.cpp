@@ -7,7 +7,9 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 
 namespace korvan {
 
@@ -17,6 +19,13 @@ namespace {
 
 enum Tag { TITLE = 1, BODY = 3 };
 
+// Whoever has accepted a duel loses it. Its challenger hasn't called the rival yet.
+bool isGuestOfDuel(const BikeState& state)
+{
+    const auto duel = UserData::getInstance()->getDeathPartyCurrent();
+    return state.isDeathParty() && duel && !duel->isHost();
+}
+
 const char* getBodyKey(const BikeState& state)
 {
     if (state.getIsTrainingMode())
@@ -25,6 +34,8 @@ const char* getBodyKey(const BikeState& state)
         const bool isOpen = Schedule::canPlay(ranking->getScheduleIds());
         return isOpen ? "dialog_retire.02_renewal_ranking" : "dialog_retire.02_renewal_ranking.02";
     }
+    if (isGuestOfDuel(state))
+        return "dialog_retire.02_duel";
     return state.isRaidQuest() ? "dialog_retire.02_raid" : "dialog_retire.02_renewal";
 }
 

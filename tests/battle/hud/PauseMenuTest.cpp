@@ -1,5 +1,6 @@
 #include "game/battle/hud/BikePauseMenuLayer.h"
 
+#include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/missions/QuestMissionMaster.h"
@@ -7,8 +8,11 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/userdata/friends/Supporter.h"
 #include "game/userdata/quests/QuestSupporter.h"
+#include "tests/support/Duel.h"
 #include "tests/support/HudStage.h"
 #include "tests/support/SharedRoom.h"
+
+#include <fmt/format.h>
 
 using namespace engine;
 using namespace korvan;
@@ -129,6 +133,35 @@ TEST_P(PauseMenu, OpensItsDialogsAndGivesUpOnlyAfterAYes)
     EXPECT_EQ(ends, "retired");
 }
 
+TEST_P(PauseMenu, SaysThatWhoGivesADuelUpLosesIt)
+{
+    support::Duel{ .isHost = false }.settle();
+    open({ .isDuel = true });
+    pause();
+    choose("Give up");
+    EXPECT_TRUE(shows("Your rival wins"));
+    savePicture("pause-duel-give-up");
+}
+
+TEST_P(PauseMenu, KeepsTheBestOfARaidInViewAsRidersJoin)
+{
+    support::SharedRoom room;
+    startRun({ .isRaid = true });
+    room.hostRaid(state.getQuest());
+    showHud();
+    const auto join = [&room](int rank) {
+        RaidRoomChange().setScore({ std::to_string(rank), fmt::format("Rider {}", rank), 1000 - rank }).merge();
+        room.settle();
+    };
+    join(1);
+    pause();
+    for (int rank = 2; rank < 10; ++rank)
+        join(rank);
+    wait(1.1f);
+    EXPECT_TRUE(shows("Rider 1"));
+    EXPECT_TRUE(shows("Rider 4"));
+}
+
 TEST_P(PauseMenu, KeepsARaidsListsAlive)
 {
     support::SharedRoom room;
@@ -150,4 +183,8 @@ TEST_P(PauseMenu, KeepsARaidsListsAlive)
     state.getCurrentEnemy()->removeBuff(poison);
     wait(1.1f);
     EXPECT_FALSE(shows("1:05"));
+    state.getCurrentEnemy()->removeBuff(state.getCurrentEnemy()->getBuffs().front());
+    wait(1.1f);
+    EXPECT_TRUE(shows("Nothing weakens the boss"));
+    savePicture("pause-raid-no-debuffs");
 }
