@@ -7,6 +7,7 @@
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/Game.h"
+#include "tests/support/HeldAnswer.h"
 
 #include <gmock/gmock.h>
 
@@ -36,6 +37,18 @@ TEST(FirstHour, BeginsWithARideThatShipsWithTheGame)
             missing.insert(name);
     }
     EXPECT_THAT(missing, testing::IsEmpty()) << "belongs into content/package.txt";
+}
+
+TEST(FirstHour, TheTitleSaysThatItWorksUntilTheFirstRideBegins)
+{
+    support::Game game;
+    game.server.startAs("new");
+    support::HeldAnswer ride(game.server, "quest/start");
+    ASSERT_TRUE(game.reachTitle());
+    game.tapToStart();
+    ASSERT_TRUE(game.waitUntil([&] { return ride.isAsked(); }));
+    game.wait(12); // the title's words about the city come first
+    EXPECT_TRUE(game.shows("Setting up"));
 }
 
 TEST(FirstHour, ATrapIsTaughtByItsOwnQuestAlone)

@@ -59,6 +59,7 @@ constexpr LoadingDisplay UPDATING{ "common_loading_data_update" };
 constexpr LoadingDisplay LINKING{ "common_loading_connecting", SAVE_OPENING_STATE, 6, true };
 constexpr LoadingDisplay RESUMING{ "common_loading_loading", RESUME_BIKE_SCENE, 3 };
 constexpr LoadingDisplay SETTING_UP{ "common_loading_setting", ASSET_PREPARATION, 2, true };
+constexpr LoadingDisplay FIRST_RIDE{ "common_loading_setting", CHECK_TUTORIAL, 1, true };
 constexpr LoadingDisplay SET_UP{ "common_loading_setting", START_TUTORIAL, 1 };
 
 void showLoading(TitleView& view, const LoadingDisplay& display, TitleState state)
@@ -157,7 +158,7 @@ void OpeningScene::enter(TitleState state)
         { ASSET_PREPARATION, SETTING_UP, [](Scene& scene) { scene.updates.doAssetPreparation(); } },
         { BEFORE_RUNNING_APP, SETTING_UP, [](Scene& scene) { scene.handOver.doBeforeRunningApp(); } },
         { CHECK_TUTORIAL, UNCHANGED, [](Scene& scene) { scene.handOver.doCheckTutorial(); } },
-        { START_TUTORIAL, HIDDEN, [](Scene& scene) { scene.handOver.doStartTutorial(); } },
+        { START_TUTORIAL, FIRST_RIDE, [](Scene& scene) { scene.handOver.doStartTutorial(); } },
         { RUNNING_APP, SET_UP, [](Scene& scene) { scene.handOver.doRunningApp(); } },
     };
     // clang-format on

@@ -6,6 +6,7 @@
 #include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 #include "game/screens/other/account/transactionTexts.h"
 #include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/other/OtherScreen.h"
 #include "tests/support/Ears.h"
@@ -173,4 +174,12 @@ TEST_F(Purchases, TheAgeOnRecordIsTold)
     OtherAgeConfirmDialog::create(token())->show();
     settle();
     EXPECT_TRUE(shows(tableText("dialog_error_unknown_needs_retry", 77)));
+    leave();
+
+    device.host.refuse("Payment.verifyAge", desktop::Host::SILENT);
+    OtherAgeConfirmDialog::create(token())->show();
+    wait(1);
+    EXPECT_TRUE(findFront<LoadingLayer>());
+    wait(60);
+    EXPECT_TRUE(shows(tableText("dialog_error_unknown_needs_retry", storvex::NO_ANSWER))) << "nobody waits for ever";
 }

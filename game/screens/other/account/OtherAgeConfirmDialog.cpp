@@ -48,8 +48,10 @@ engine::Ref<engine::Node> OtherAgeConfirmDialog::setupContent(LayoutLoader*)
     message->setVisible(false);
 
     const auto onFailure = whileAlive(this, [this](int code, const std::string&) {
+        cover.hide();
         CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code))->show();
     });
+    cover.show([onFailure] { onFailure(storvex::NO_ANSWER, ""); });
     storvex::Payment::getInstance()->verifyAge(
         whileAlive(this, [this](const storvex::AgeVerification& age) { showGroup(age.group()); }), onFailure);
     return layout;
@@ -58,6 +60,7 @@ engine::Ref<engine::Node> OtherAgeConfirmDialog::setupContent(LayoutLoader*)
 // A group that nobody knows keeps the layout's own words.
 void OtherAgeConfirmDialog::showGroup(AgeGroup group)
 {
+    cover.hide();
     const auto* known = std::ranges::find(TEXTS, group, &std::pair<AgeGroup, const char*>::first);
     if (group == AgeGroup::UNSUBMITTED)
         message->setString(tableText(textOfUnsubmitted()));

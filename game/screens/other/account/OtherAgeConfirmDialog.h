@@ -2,6 +2,7 @@
 
 #include "game/platform/storvex/AgeVerification.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/layers/ServiceCover.h"
 
 namespace korvan {
 
@@ -19,6 +20,7 @@ private:
     void showGroup(storvex::AgeGroup group);
 
     Label* message = nullptr;
+    ServiceCover cover;
 };
 
 }
