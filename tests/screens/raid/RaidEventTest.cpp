@@ -105,6 +105,24 @@ TEST_P(RaidEventTest, ATouchThatStopsTheCardsOpensNone)
     EXPECT_FALSE(findFront<NovelLayer>() || findFront<RaidEventDialog>());
 }
 
+TEST_P(RaidEventTest, TheCardsCoastAsFastOnAPhoneWithHalfTheFrames)
+{
+    enter();
+    const auto coast = [this](int frameRate) {
+        const auto place = cards()[1]->getColliderPosition();
+        drag(place - engine::Point(60, 0), place, 0.05f);
+        const float start = cards()[1]->getColliderPosition().x;
+        for (int frame = 0; frame < frameRate / 10; ++frame)
+            runFrame(1.f / static_cast<float>(frameRate));
+        const float way = cards()[1]->getColliderPosition().x - start;
+        wait(2);
+        return way;
+    };
+    const float way = coast(60);
+    EXPECT_GT(way, 10);
+    EXPECT_NEAR(coast(30), way, 2);
+}
+
 TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
 {
     enter();

@@ -1,6 +1,7 @@
 #include "game/screens/raid/event/CardCarousel.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/frame/Scheduler.h"
 #include "engine/input/Input.h"
 #include "engine/input/fingers.h"
 #include "engine/scene/View.h"
@@ -137,14 +138,20 @@ void CardCarousel::move(float distance)
 void CardCarousel::coast()
 {
     scheduleEveryFrame("coast", [this](float) {
-        if (std::abs(velocity) <= FRICTION)
-            unschedule("coast");
-        else {
-            velocity -= std::copysign(FRICTION, velocity);
-            move(velocity);
-        }
-        springBack();
+        for (int left = Scheduler::getInstance().getSteps(); left > 0 && isScheduled("coast"); --left)
+            coastOneStep();
     });
+}
+
+void CardCarousel::coastOneStep()
+{
+    if (std::abs(velocity) <= FRICTION)
+        unschedule("coast");
+    else {
+        velocity -= std::copysign(FRICTION, velocity);
+        move(velocity);
+    }
+    springBack();
 }
 
 const RaidTarotQAVNode* CardCarousel::findStrayEnd() const

@@ -40,6 +40,7 @@ private:
 
     void move(float distance);
     void coast();
+    void coastOneStep();
     // The card that has left the middle open on its outer side; null while none has.
     const RaidTarotQAVNode* findStrayEnd() const;
     // How much of the finger's way the cards follow.
