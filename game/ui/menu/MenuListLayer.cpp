@@ -191,7 +191,7 @@ void MenuListLayer::endTouch(const Touch& touch)
     lockSelection();
     if (!isLocked)
         return callIfSet(onSelectedCallback, pressedIndex, item.get(), touch.location);
-    MenuSound::play(MenuSound::DECIDE01);
+    MenuSound::play(MenuSound::LOCKED);
     row->showLockedMessage();
 }
 

@@ -167,7 +167,7 @@ TEST_F(Menu, ALockedRowTellsWhyOrStaysSilent)
 
     screen.tapText("Row 1");
     screen.step();
-    EXPECT_EQ(support::Ears::hear(), "decide01");
+    EXPECT_EQ(support::Ears::hear(), "locked");
     screen.wait(0.3f);
     screen.back();
     screen.wait(0.5f);
