@@ -12,6 +12,7 @@
 #include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/followBalance.h"
+#include "game/screens/shop/showAccountMoved.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
 #include "game/screens/shop/tickets/buyTicketIfAllowed.h"
 #include "game/screens/shop/tiers/ShopTierListLayer.h"
@@ -137,7 +138,11 @@ void ShopTierDialog::rememberProducts()
         if (isShown())
             ProductListCache(list, Time::now()).save();
     };
-    storvex::Payment::getInstance()->queryProductList(whileAlive(this, remember), {});
+    const auto onFailure = [this](int code, const std::string&) {
+        if (code == ACCOUNT_MOVED)
+            showAccountMoved(token);
+    };
+    storvex::Payment::getInstance()->queryProductList(whileAlive(this, remember), whileAlive(this, onFailure));
 }
 
 void ShopTierDialog::showProducts(const json_t* answer)
