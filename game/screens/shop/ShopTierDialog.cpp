@@ -116,7 +116,7 @@ void ShopTierDialog::connectPurchase()
         .setBusy = whileAlive(this, [this](bool isBusy) { setBusy(isBusy); }),
         .showMessage = whileAlive(this,
             [this](const std::string& title, const std::string& text) { showErrorDialogWithMessage(title, text); }),
-        .reloadProducts = whileAlive(this, [this] { queryProductList({}); }),
+        .reloadProducts = whileAlive(this, [this] { reloadOnceRead(); }),
         .playBought = whileAlive(this, [this] { playEffect(token, Resources::Sound::CurrencyGet); }),
     });
 }
@@ -129,6 +129,17 @@ void ShopTierDialog::queryProductList(std::function<void()> onListed)
             if (self->isPreparedForShowing)
                 callIfSet(onListed);
         });
+}
+
+// The spinner would lie over what the player is being told of the purchase.
+void ShopTierDialog::reloadOnceRead()
+{
+    const auto reload = whileAlive(this, [this] { queryProductList({}); });
+    const auto shown = lastMessage.lock();
+    if (shown && shown->isShown())
+        shown->setDismissedCallback(reload);
+    else
+        reload();
 }
 
 // For the home's sale icons.
@@ -221,6 +232,7 @@ void ShopTierDialog::showErrorDialogWithMessage(const std::string& title, const 
     const auto dialog = CommonDialog::createWithTitle(token, title, message);
     dialog->setBackgroundOpacity(0);
     dialog->show();
+    lastMessage = weak<AbsDialog>(dialog.get());
 }
 
 }

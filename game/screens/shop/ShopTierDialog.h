@@ -35,6 +35,7 @@ private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     void connectPurchase();
     void queryProductList(std::function<void()> onListed);
+    void reloadOnceRead();
     void rememberProducts();
     void showProducts(const json_t* answer);
     void onTierSelected(const Product& product);
@@ -46,6 +47,7 @@ private:
     LayoutLoaderNode* layout = nullptr;
     ShopTierListLayer* tiers = nullptr;
     engine::Ref<LoadingLayer> loadingLayer;
+    engine::WeakRef<AbsDialog> lastMessage;
     bool isPreparedForShowing = false;
     bool isSelectionLocked = false;
     bool arrowsSwing = false;

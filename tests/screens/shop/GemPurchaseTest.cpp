@@ -174,6 +174,18 @@ TEST_F(GemShop, TheSdkIsToldWhoBuysWhatAndForHowMuch)
     EXPECT_EQ(calls[0].arguments[0].text(), expected);
 }
 
+// On a slow line a spinner would lie over it.
+TEST_F(GemShop, APayersThanksAreReadBeforeTheOffersAreFetchedAnew)
+{
+    const auto countLists = [&] { return screen.server.arrivals("payment/product_list").size(); };
+    open();
+    press("45 gems");
+    EXPECT_TRUE(screen.shows("45 gems are yours"));
+    EXPECT_EQ(countLists(), 1u);
+    press("OK");
+    EXPECT_EQ(countLists(), 2u);
+}
+
 // Whatever happens on the way, the player ends with what was paid for, once.
 TEST_F(GemShop, AnInterruptedPurchaseIsCreditedOnce)
 {
