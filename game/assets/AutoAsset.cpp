@@ -214,6 +214,9 @@ AutoAsset::FileLocation AutoAsset::getLatestFileLocation(std::string_view name) 
 
 std::string AutoAsset::getAssetPath(const Token& token, std::string_view name) const
 {
+    if (name.empty())
+        return "";
+
     std::string path;
     if (!token)
         path = getPreloadedAssetPath(lists.resolveVariant(name, MASTER_PRELOAD));

@@ -50,8 +50,7 @@ void BikeDisplayNode::getRequiredContentAssets(AssetNames& files, const Skin& sk
 {
     for (const std::string& file : { skin->getBikeQAVPath(), skin->getBikeSkinPath(), skin->getBikeQAVAccessoryPath(),
              skin->getBikeQAVSmokePath1() }) {
-        if (!file.empty())
-            files.insert(file);
+        files.insert(file);
     }
 }
 

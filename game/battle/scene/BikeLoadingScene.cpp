@@ -59,8 +59,7 @@ AssetNames getLaterAssets(const QuestMaster& quest)
     if (BattleScript::ofRun().canBePaused()) // else it ends by its script
         BikeBattleResultLayer::getRequiredAssets(names);
     for (const rows::Tips& tip : tipsOf(quest)) {
-        if (!tip.image_path().empty())
-            names.insert(tip.image_path());
+        names.insert(tip.image_path());
     }
     return AssetFileUtils::expandAssetFiles(names);
 }

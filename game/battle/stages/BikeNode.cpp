@@ -96,8 +96,7 @@ void BikeNode::getRequiredContentAssets(
         return;
     for (const std::string& file : { skin->getBikeQAVPath(), skin->getBikeSkinPath(), skin->getBikeQAVAccessoryPath(),
              skin->getBikeQAVSmokePath1(), skin->getBikeQAVSmokePath2(), skin->getBikeSEPath() }) {
-        if (!file.empty())
-            files.insert(file);
+        files.insert(file);
     }
 }
 

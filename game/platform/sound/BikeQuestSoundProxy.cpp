@@ -35,8 +35,7 @@ void BikeQuestSoundProxy::getRequiredContentAssets(AssetNames& names, const std:
     for (const std::string& name :
         { row.enemy_vanish_sound(), row.battle_transition_sound(), row.warning_sound(), row.game_cleared_sound(),
             row.quest_start_sound(), row.trap_hit_sound(), row.lose_sound(), row.result_sound() }) {
-        if (!name.empty())
-            names.insert(name);
+        names.insert(name);
     }
 }
 

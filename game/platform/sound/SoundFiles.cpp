@@ -6,7 +6,7 @@ namespace korvan {
 
 std::string resolveSound(const AssetToken& token, const std::string& name)
 {
-    return name.empty() ? "" : autoasset::AutoAsset::getInstance()->getAssetPath(token, name);
+    return autoasset::AutoAsset::getInstance()->getAssetPath(token, name);
 }
 
 engine::PathType getPathTypeForPath(const std::string& path)

@@ -56,8 +56,7 @@ void BikeRankingResultRankNode::getRequiredAssets(AssetNames& names)
 
 void BikeRankingResultRankNode::getRequiredContentAssets(AssetNames& names, const std::string& leaderImagePath)
 {
-    if (!leaderImagePath.empty())
-        names.insert(leaderImagePath);
+    names.insert(leaderImagePath);
 }
 
 bool BikeRankingResultRankNode::init(const AssetToken& assetToken, bool isPlayer, const std::string& name,

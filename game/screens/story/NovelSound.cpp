@@ -52,7 +52,7 @@ void NovelSound::playMusic(const AssetToken& token, const NovelAction& action)
     BgmEngine& music = *BgmEngine::getInstance();
     const float volume = isFullVoice ? VOICED_MUSIC_VOLUME : 1;
     if (action.getValue2().empty())
-        return music.play(action.getValue().empty() ? "" : assetPath(token, action.getValue()), volume);
+        return music.play(assetPath(token, action.getValue()), volume);
     if (const auto row = getNamed<MusicMaster>(action.getValue2()); row && !row->getPath().empty())
         return music.play(token, row, volume);
     engine::logWarning("A story names the unknown music {}", action.getValue2());

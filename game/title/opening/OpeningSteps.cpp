@@ -215,7 +215,6 @@ void OpeningManager::addBattleMusic(AssetNames& files) const
     files.insert(fight.bgm_path());
     if (const auto music = getNamed<MusicMaster>(fight.music_master_id()))
         files.insert(music->getPath());
-    files.erase("");
 }
 
 void OpeningManager::playBattleMusic() const

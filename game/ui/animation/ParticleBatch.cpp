@@ -35,7 +35,7 @@ bool ParticleBatch::init(const AssetToken& token, const std::string& sheet, cons
     setBlend(Blend::ADDITIVE);
 
     auto& cache = SpriteFrameCache::getInstance();
-    if (const std::string sheetPath = sheet.empty() ? "" : files->getAssetPath(token, sheet); !sheetPath.empty())
+    if (const std::string sheetPath = files->getAssetPath(token, sheet); !sheetPath.empty())
         cache.addSheet(sheetPath, texture);
     for (const std::string& name : frameNames) {
         if (auto frame = cache.find(name)) {

@@ -11,8 +11,7 @@ engine::Ref<RewardDetailDialog> RewardDetailDialog::create(const AssetToken& tok
 
 void RewardDetailDialog::getRequiredContentAssets(AssetNames& files, const std::string& imagePath)
 {
-    if (!imagePath.empty())
-        files.insert(imagePath);
+    files.insert(imagePath);
 }
 
 bool RewardDetailDialog::init(const AssetToken& granted)

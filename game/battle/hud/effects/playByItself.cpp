@@ -10,7 +10,7 @@ using namespace engine;
 QAVNode* playByItself(
     Node& parent, const AssetToken& token, const std::string& name, Point position, int z, std::function<void()> onEnd)
 {
-    const std::string path = name.empty() ? "" : assetPath(token, name);
+    const std::string path = assetPath(token, name);
     const Ref<QAVNode> effect = path.empty() ? nullptr : QAVNode::create(path);
     if (!effect)
         return nullptr;

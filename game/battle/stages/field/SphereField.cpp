@@ -60,7 +60,6 @@ void SphereField::getRequiredContentAssets(AssetNames& names, const std::string&
     if (const auto sphereSet = SphereSetMaster::get(sphereSetId)) {
         std::ranges::copy(sphereSet->getWarningImages(), std::inserter(names, names.end()));
         names.insert(sphereSet->getTexturePath());
-        names.erase("");
     }
 }
 

@@ -25,7 +25,7 @@ static_assert(BikeActionLayerSegment::HOLE_LEFT == PIECES && BikeActionLayerSegm
 RoadPainter::Frames loadFrames(const AssetToken& token, const RoadStyle& style)
 {
     auto& cache = SpriteFrameCache::getInstance();
-    const std::string atlas = style.atlas.empty() ? "" : assetPath(token, style.atlas);
+    const std::string atlas = assetPath(token, style.atlas);
     const bool isLoaded = !atlas.empty() && cache.addSheet(atlas);
     const auto find = [&](const std::string& name) {
         return isLoaded && !name.empty() ? cache.find(style.prefix + name) : nullptr;

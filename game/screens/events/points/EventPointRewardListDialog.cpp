@@ -138,7 +138,6 @@ void EventPointRewardListDialog::getRequiredContentAssets(AssetNames& files)
         files.insert(reward.imagePath);
     for (const Section& section : recommendSectionsForPoints())
         files.insert(section->getImagePath());
-    files.erase("");
 }
 
 bool EventPointRewardListDialog::init(const AssetToken& granted)

@@ -46,7 +46,6 @@ void GachaConfirmDialog::getRequiredContentAssets(AssetNames& files, const Gacha
         if (draw)
             files.insert(SpendUnit(*draw).getIconPath());
     }
-    files.erase("");
 }
 
 bool GachaConfirmDialog::init(const AssetToken& granted)

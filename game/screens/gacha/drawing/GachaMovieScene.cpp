@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "game/app/openScreen.h"
+#include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
@@ -86,7 +87,6 @@ void GachaMovieScene::getRequiredContentAssets(AssetNames& files, const Items& i
             ArtifactStatusScene::getRequiredContentAssets(files, artifact);
     }
     GachaResultScene::getRequiredContentAssets(files, items);
-    files.erase("");
 }
 
 void GachaMovieScene::play(const Items& items, const NextScene& next)

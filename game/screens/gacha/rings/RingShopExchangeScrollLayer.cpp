@@ -78,7 +78,6 @@ void RingShopExchangeScrollLayer::getRequiredContentAssets(AssetNames& files, co
         if (const auto item = RingShopItemMaster::get(id))
             files.insert(item->getRow().image_path());
     }
-    files.erase("");
 }
 
 std::vector<RingShopExchangeScrollLayer::Item> RingShopExchangeScrollLayer::getVisibleItemList(

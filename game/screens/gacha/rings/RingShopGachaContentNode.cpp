@@ -46,7 +46,6 @@ void RingShopGachaContentNode::getRequiredContentAssets(AssetNames& files, const
 {
     GachaConfirmDialog::getRequiredContentAssets(files, gacha);
     files.insert({ gacha.getImagePath(), gacha.getFolderImagePath() });
-    files.erase("");
 }
 
 RingShopGachaContentNode::RingShopGachaContentNode(AssetToken granted, std::shared_ptr<Gacha2> shown)

@@ -35,7 +35,7 @@ constexpr float STENCIL_THRESHOLD = 0.99f;
 
 std::string localPath(const AssetToken& token, const std::string& name)
 {
-    return name.empty() ? "" : assetPath(token, name);
+    return assetPath(token, name);
 }
 
 }
@@ -52,7 +52,6 @@ void GachaScratchContentNode::getRequiredContentAssets(AssetNames& files, const 
     files.insert(ScratchMaster::get(scratchMasterId)->getLargeBgImagePath());
     GachaScratchIndexNode::getRequiredContentAssets(
         files, Scratch::get(scratchMasterId)->getScratchCard(), GachaScratchIndexNode::FULL);
-    files.erase("");
 }
 
 GachaScratchContentNode::GachaScratchContentNode(AssetToken granted, std::string id)
@@ -122,7 +121,6 @@ void GachaScratchContentNode::onScratched(GameServerRequest& answered)
     const ScratchPrize prize(itemId);
     const std::string voice = pickLine(prize.getVoiceLines());
     AssetNames files{ prize.getPicture(), prize.getCellPicture(), voice };
-    files.erase("");
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
         if (onRevealed)
             onRevealed({ localPath(granted, prize.getPicture()), prize.getText(), localPath(granted, voice) });

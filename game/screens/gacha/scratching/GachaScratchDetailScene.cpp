@@ -56,7 +56,6 @@ void GachaScratchDetailScene::getRequiredContentAssets(AssetNames& files, const 
     WebViewLayer::getRequiredContentAssets(files);
     if (const auto information = getInformation(scratchMasterId))
         files.insert(information->getPrImagePath());
-    files.erase("");
 }
 
 bool GachaScratchDetailScene::init(const AssetToken& granted, const std::string& id)

@@ -44,7 +44,6 @@ void GachaScratchIndexNode::getRequiredContentAssets(
 {
     for (const Cell& cell : cells)
         files.insert((ScratchPrize(cell->getScratchItemId()).*kind.getPicture)());
-    files.erase("");
 }
 
 GachaScratchIndexNode::GachaScratchIndexNode(AssetToken granted, Cell shown, const Kind& kind)

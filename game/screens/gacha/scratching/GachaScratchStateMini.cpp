@@ -25,7 +25,6 @@ void GachaScratchStateMini::getRequiredContentAssets(AssetNames& files, const st
     files.insert(ScratchMaster::get(scratchMasterId)->getSmallBgImagePath());
     GachaScratchIndexNode::getRequiredContentAssets(
         files, Scratch::get(scratchMasterId)->getScratchCard(), GachaScratchIndexNode::MINI);
-    files.erase("");
 }
 
 GachaScratchStateMini::GachaScratchStateMini(AssetToken granted, std::string id)

@@ -34,7 +34,6 @@ void GachaContentNode::getRequiredAssets(AssetNames& files)
 void GachaContentNode::getRequiredContentAssets(AssetNames& files, const Gacha2& gacha)
 {
     files.insert({ gacha.getImagePath(), gacha.getGachaImagePath() });
-    files.erase("");
 }
 
 GachaContentNode::GachaContentNode(

@@ -78,7 +78,6 @@ void GachaLayer::getRequiredContentAssets(AssetNames& files, long time)
         if (const std::string id = offered->getUIVoiceId(); !id.empty())
             voiceIds.push_back(id);
     }
-    files.erase("");
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_GACHA, voiceIds);
 }
 

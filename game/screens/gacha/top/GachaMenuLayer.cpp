@@ -49,7 +49,6 @@ void GachaMenuLayer::getRequiredContentAssets(AssetNames& files)
 {
     for (const auto& gacha : getGachaData())
         files.insert(gacha->getSectionImagePath());
-    files.erase("");
 }
 
 bool GachaMenuLayer::init(const AssetToken& granted)

@@ -58,7 +58,6 @@ void GachaTopScene::getRequiredContentAssets(AssetNames& files, long time)
         if (const std::string id = gacha->getUIVoiceId(); !id.empty())
             voiceIds.push_back(id);
     }
-    files.erase("");
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_GACHA, voiceIds);
     HomeMusic::getChosenMusicAssets(files);
 }

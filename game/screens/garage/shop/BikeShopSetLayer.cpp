@@ -150,8 +150,7 @@ void BikeShopSetLayer::getRequiredContentAssets(AssetNames& files)
         const auto set = item->getBikeShopProductMaster()->getBikeSet();
         for (const std::string& path :
             { set->getIconPath(), set->getBgImageBikePath(), set->getBgImageLowerPath(), set->getBgImageUpperPath() }) {
-            if (!path.empty())
-                files.insert(path);
+            files.insert(path);
         }
     }
 }

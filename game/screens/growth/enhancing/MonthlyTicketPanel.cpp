@@ -58,8 +58,7 @@ void MonthlyTicketPanel::getRequiredContentAssets(AssetNames& files)
     const auto offered = getEnhanceMonthlyTicket(now);
     for (const std::string& path :
         { held ? held->getEnhanceIconPath() : "", offered ? offered->getEnhanceButtonPath() : "" }) {
-        if (!path.empty())
-            files.insert(path);
+        files.insert(path);
     }
 }
 

@@ -90,7 +90,6 @@ void HomeLoginBonus2Layer::getLoginBonusImages(AssetNames& files, const std::sha
     files.insert(campaign->getTitleImagePath());
     for (const std::string& id : LoginBonusCycle2Master::get(campaign->getCycleID())->getRewardIds())
         files.insert(Reward::get(id)->getImagePath());
-    files.erase("");
 }
 
 void HomeLoginBonus2Layer::show()

@@ -45,7 +45,7 @@ void HomeEventPointBannerNode::getRequiredAssets(AssetNames& files)
     files.insert(Resources::getPath(Resources::Layout::HomePointBanner));
     LineMessageNode::getRequiredAssets(files);
     if (const auto standing = EventPointStanding::find())
-        addOptionalFiles(files, { standing->homeImagePath });
+        files.insert({ standing->homeImagePath });
 }
 
 bool HomeEventPointBannerNode::init(const AssetToken& homeToken)

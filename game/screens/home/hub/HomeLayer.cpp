@@ -5,6 +5,7 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AssetPreloader.h"
+#include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/playEffect.h"
@@ -407,7 +408,7 @@ void HomeLayer::runWarp(engine::Node* parent, Callback onShakeStart, Callback on
 {
     const AssetToken& token = parts->board.token;
     playEffect(token, Resources::Sound::Warp);
-    auto warp = engine::QAVNode::create(findOptionalFile(token, Resources::getPath(Resources::QAV::Warp)));
+    auto warp = engine::QAVNode::create(assetPath(token, Resources::getPath(Resources::QAV::Warp)));
     if (!warp)
         return callIfSet(onTransition);
 

@@ -84,8 +84,7 @@ void HomeOrderContentNode::getRequiredContentAssets(AssetNames& files, const Ord
 {
     std::string voice = order->getIsCompleteOrder() ? "" : order->getHomeOrderMaster()->getVoicePath();
     for (const std::string& file : { voice, getUnitPicture(*order), getRewardPicture(order->getHomeOrderReward()) }) {
-        if (!file.empty())
-            files.insert(file);
+        files.insert(file);
     }
 }
 

@@ -97,7 +97,6 @@ void HomeOrderScene::getRequiredContentAssets(AssetNames& files)
         for (const Order& order : HomeOrderScrollLayer::generateItemList(group->getId()))
             files.insert(order->getCharaImagePath());
     }
-    files.erase("");
 }
 
 AssetNames HomeOrderScene::getAllAssets()

@@ -23,8 +23,7 @@ void MusicOptionContentNode::getRequiredAssets(AssetNames& files)
 void MusicOptionContentNode::getRequiredContentAssets(AssetNames& files, const std::string& optionId)
 {
     const auto option = MusicOptionMaster::get(optionId);
-    if (!option->getMusicImagePath().empty())
-        files.insert(option->getMusicImagePath());
+    files.insert(option->getMusicImagePath());
     MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
 }
 

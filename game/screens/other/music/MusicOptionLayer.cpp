@@ -97,8 +97,7 @@ void MusicOptionLayer::getRequiredContentAssets(AssetNames& files, long time)
 {
     for (const Option& option : getSortedMusic(time)) {
         MusicOptionContentNode::getRequiredContentAssets(files, option->getId());
-        if (!option->getGlowImagePath().empty())
-            files.insert(option->getGlowImagePath());
+        files.insert(option->getGlowImagePath());
     }
 }
 

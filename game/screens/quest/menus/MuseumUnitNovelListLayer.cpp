@@ -33,7 +33,6 @@ void MuseumUnitNovelListLayer::getRequiredContentAssets(AssetNames& files, const
         UnitNovelRewardConfirmDialog::getRequiredContentAssets(files, story->getId());
     }
     UnitNovelPlayer::getRequiredContentAssets(files);
-    files.erase("");
 }
 
 bool MuseumUnitNovelListLayer::init(const AssetToken& newToken, const Stories& stories)

@@ -35,7 +35,6 @@ void SectionBannerMenuLayer::addPictures(AssetNames& files, const Sections& sect
 {
     for (const auto& section : sections)
         files.insert(section->getImagePath());
-    files.erase("");
 }
 
 bool SectionBannerMenuLayer::init(const AssetToken& newToken, const std::shared_ptr<ScenarioMaster>& newScenario,

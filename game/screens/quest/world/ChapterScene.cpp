@@ -32,7 +32,6 @@ void ChapterScene::getRequiredAssets(AssetNames& files)
         for (const char* picture : { each.chapterBackground, each.laterChapterBackground })
             files.insert(picture ? picture : "");
     }
-    files.erase("");
 }
 
 bool ChapterScene::init(const AssetToken& newToken)

@@ -18,7 +18,6 @@ void SectionBaseNode::getRequiredContentAssets(AssetNames& files, const SectionM
     files.insert(section.getImagePath());
     for (const auto& campaign : QuestCampaign::getValidCampaigns(section.getID()))
         files.insert(campaign->getImagePath());
-    files.erase("");
 }
 
 bool SectionBaseNode::init(

@@ -45,7 +45,6 @@ void SectionScene::addMapFiles(AssetNames& files, const ChapterMaster& chapter)
 {
     files.insert(chapter.getChapterBgPath());
     SectionSelectLayer::getRequiredContentAssets(files, chapter);
-    files.erase("");
 }
 
 bool SectionScene::init(const AssetToken& newToken)

@@ -21,7 +21,6 @@ void SubStoryMenuLayer::getRequiredAssets(AssetNames& files)
         for (const auto& section : chapter->getSections())
             files.insert(section->getImagePath());
     }
-    files.erase("");
 }
 
 bool SubStoryMenuLayer::init(const AssetToken& newToken)

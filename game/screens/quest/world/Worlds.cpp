@@ -128,7 +128,6 @@ void World::addMusicFiles(AssetNames& files)
 {
     for (const World& world : WORLDS)
         files.insert(world.getMusicPath());
-    files.erase("");
 }
 
 void World::addParticles(Node& scene, const AssetToken& token, int zOrder, int tag) const

@@ -117,8 +117,7 @@ void RaidEventLayer::getRequiredContentAssets(AssetNames& files, const std::stri
         return;
     files.insert(shown->getQavPath());
     addRaidMusic(files, shown.get());
-    if (!shown->getHeaderImagePath().empty())
-        files.insert(shown->getHeaderImagePath());
+    files.insert(shown->getHeaderImagePath());
 }
 
 bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMasterId, bool dealsForAllToSee)

@@ -90,7 +90,6 @@ void RaidIncubatorLayer::getRequiredContentsAssets(AssetNames& files, const Even
         RequiredUnits(price->getRequiredUnitList()).getRequiredContentAssets(files);
         files.insert(price->getCampaignImagePath());
     }
-    files.erase("");
     if (const auto reward = makeRewardUnit(*incubator); reward->getUnitMaster()) {
         UnitStatusScene::getRequiredContentAssets(files, reward);
         UnitVoiceEngine::getRequiredContentAssets(files, reward);

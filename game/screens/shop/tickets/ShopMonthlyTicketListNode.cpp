@@ -59,8 +59,7 @@ void ShopMonthlyTicketListNode::getRequiredContentAssets(AssetNames& files, cons
 {
     for (const ProductPtr& product : products) {
         for (const std::string& path : { product->thumbnail(), getBannerPath(*product) }) {
-            if (!path.empty())
-                files.insert(path);
+            files.insert(path);
         }
     }
     WebViewLayer::getRequiredContentAssets(files);

@@ -21,7 +21,6 @@ void ArtifactPageLayer::getRequiredContentAssets(AssetNames& files, const Shown&
 {
     const auto [front, back] = artifact->getMagicCirclePath();
     files.insert({ artifact->getImagePath(), front, back });
-    files.erase("");
 }
 
 bool ArtifactPageLayer::init(const AssetToken& assets, const Shown& shown)

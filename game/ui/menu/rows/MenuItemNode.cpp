@@ -56,7 +56,7 @@ Node* MenuItemNode::takeMark(int tag)
 
 std::string MenuItemNode::resolve(const std::string& path) const
 {
-    return path.empty() ? "" : autoasset::AutoAsset::getInstance()->getAssetPath(token, path);
+    return autoasset::AutoAsset::getInstance()->getAssetPath(token, path);
 }
 
 void MenuItemNode::setCampaignMessage(const std::string& text)

@@ -1,6 +1,7 @@
 #include "game/screens/home/hub/board/BannerStrip.h"
 
 #include "engine/graphics/TextureCache.h"
+#include "game/assets/assetPath.h"
 #include "game/master/home/HomeBannerMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
@@ -48,7 +49,7 @@ void BannerStrip::show(const Banners& wanted, const AssetToken& token)
     banners.clear();
     std::vector<std::string> paths;
     for (const auto& banner : wanted) {
-        std::string path = findOptionalFile(token, banner->getImagePath());
+        std::string path = assetPath(token, banner->getImagePath());
         if (path.empty() || !engine::TextureCache::getInstance().load(path))
             continue;
         banners.push_back(banner);

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/TextureCache.h"
 #include "game/assets/AutoAsset.h"
+#include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 
@@ -27,23 +28,11 @@ void Board::onTap(int buttonTag, std::function<void()> handler) const
 
 bool showPicture(engine::Sprite* sprite, const AssetToken& token, const std::string& name)
 {
-    const std::string path = findOptionalFile(token, name);
+    const std::string path = assetPath(token, name);
     auto texture = path.empty() ? nullptr : engine::TextureCache::getInstance().load(path);
     if (texture && texture != sprite->getTexture())
         sprite->showWholeTexture(texture);
     return texture != nullptr;
-}
-
-std::string findOptionalFile(const AssetToken& token, const std::string& name)
-{
-    return name.empty() ? "" : autoasset::AutoAsset::getInstance()->getAssetPath(token, name);
-}
-
-void addOptionalFiles(AssetNames& files, std::initializer_list<std::string> names)
-{
-    for (const std::string& name : names)
-        if (!name.empty())
-            files.insert(name);
 }
 
 }

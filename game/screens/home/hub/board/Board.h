@@ -35,8 +35,4 @@ public:
 // Puts a whole picture on the sprite. False, and no change, for "" and for a picture that can't be had.
 bool showPicture(engine::Sprite* sprite, const AssetToken& token, const std::string& name);
 
-// The local path of a file that a master row may leave unnamed, else "".
-std::string findOptionalFile(const AssetToken& token, const std::string& name);
-void addOptionalFiles(AssetNames& files, std::initializer_list<std::string> names);
-
 }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/TextureCache.h"
 #include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
 #include "game/base/Resources.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
@@ -83,7 +84,7 @@ bool CampaignArt::hasGachaCampaignEnded() const
 void CampaignArt::showStory(const HomeLayerArgs& contents, const AssetToken& token) const
 {
     auto message = findMessage(contents, Message::Type::STORY,
-        [&](const Message& each) { return !findOptionalFile(token, each.getTextImagePath()).empty(); });
+        [&](const Message& each) { return !assetPath(token, each.getTextImagePath()).empty(); });
     showMark(STORY_NEW, token, message ? message->getTextImagePath() : "");
 }
 
@@ -144,7 +145,7 @@ void CampaignArt::showText(int labelTag, int frameTag, const std::string& text) 
 
 bool CampaignArt::setBackground(int buttonTag, const AssetToken& token, const std::string& picture) const
 {
-    const std::string path = findOptionalFile(token, picture);
+    const std::string path = assetPath(token, picture);
     auto texture = path.empty() ? nullptr : engine::TextureCache::getInstance().load(path);
     if (!texture)
         return false;

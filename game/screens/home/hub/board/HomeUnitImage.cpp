@@ -130,7 +130,7 @@ void HomeUnitImage::getRequiredContentAssets(AssetNames& files)
     for (auto& form : { shown, findUnit(getFormAfter(*shown)), findUnit(getFormBefore(*shown)) }) {
         if (!form)
             continue;
-        addOptionalFiles(files, { form->getImagePath() });
+        files.insert({ form->getImagePath() });
         if (auto voices = UnitProfileMaster::getVoicesOf(form->getID()))
             ProfileVoiceEngine::getRequiredContentAssetsAtHome(files, voices);
     }

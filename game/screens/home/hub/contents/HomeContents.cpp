@@ -115,14 +115,13 @@ void addHomeContentAssets(AssetNames& files, const HomeLayerArgs& contents)
     for (const auto& banner : contents.banners)
         files.insert(banner->getImagePath());
     for (const auto& message : contents.campaignMessages)
-        addOptionalFiles(files, { message->getGachaButtonImagePath(), message->getTextImagePath() });
+        files.insert({ message->getGachaButtonImagePath(), message->getTextImagePath() });
     for (const auto& icon : { contents.saleIcon, contents.gemSaleIcon, contents.ticketSaleIcon })
-        addOptionalFiles(files, { icon ? icon->getImagePath() : "" });
-    addOptionalFiles(files,
-        { contents.invasionBanner ? contents.invasionBanner->getBannerPath() : "",
-            contents.questCampaign ? contents.questCampaign->getInvasionTextImagePath() : "",
-            Resources::getPath(Resources::Image::GachabuttonBase),
-            Resources::getPath(Resources::Image::HomeDiamondbuttonNormal) });
+        files.insert({ icon ? icon->getImagePath() : "" });
+    files.insert({ contents.invasionBanner ? contents.invasionBanner->getBannerPath() : "",
+        contents.questCampaign ? contents.questCampaign->getInvasionTextImagePath() : "",
+        Resources::getPath(Resources::Image::GachabuttonBase),
+        Resources::getPath(Resources::Image::HomeDiamondbuttonNormal) });
 }
 
 long findQuestCampaignEnd(const HomeLayerArgs& contents)

@@ -261,8 +261,7 @@ void HomeNavigation::openShop()
 {
     const std::string saleIcon = ties.contents->ticketSaleIcon ? ties.contents->ticketSaleIcon->getImagePath() : "";
     AssetNames files = filesOf<ShopMenuLayer>();
-    if (!saleIcon.empty())
-        files.insert(saleIcon);
+    files.insert(saleIcon);
     openScreen(board.layer, files, [=, this](const AssetToken& token) {
         const auto menu = ShopMenuLayer::create(token, saleIcon);
         menu->setOnDismissedCallback(board.whileAlive(ties.onContentsOutdated));

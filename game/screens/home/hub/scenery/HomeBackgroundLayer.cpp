@@ -52,7 +52,7 @@ void HomeBackgroundLayer::getRequiredContentAssets(AssetNames& files)
     for (const auto& option : MusicOptionMaster::getCurrentAndFuture()) {
         files.insert(getBackdropName(option.get()));
         for (const Building& building : BUILDINGS)
-            addOptionalFiles(files, { (*option.*building.getPicture)() });
+            files.insert({ (*option.*building.getPicture)() });
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/SpriteBatchNode.h"
 #include "engine/particles/ParticleSystem.h"
+#include "game/assets/assetPath.h"
 #include "game/assets/findTextureOf.h"
 #include "game/base/Random.h"
 #include "game/base/Resources.h"
@@ -49,7 +50,7 @@ AirFiles getFilesOf(const MusicOptionMaster& option)
 
 void addFiles(AssetNames& files, const AirFiles& air)
 {
-    addOptionalFiles(files, { air.firstParticles, air.secondParticles, air.cloudSheet });
+    files.insert({ air.firstParticles, air.secondParticles, air.cloudSheet });
 }
 
 int randomBelow(auto end)
@@ -91,7 +92,7 @@ bool HomeCloudLayer::init(const AssetToken& token, bool useDefaults)
 
 void HomeCloudLayer::addEmitter(const AssetToken& token, const std::string& name)
 {
-    auto emitter = name.empty() ? nullptr : ParticleSystem::create(findOptionalFile(token, name));
+    auto emitter = name.empty() ? nullptr : ParticleSystem::create(assetPath(token, name));
     if (!emitter)
         return;
     emitter->setPosition({ visibleSize().width, visibleSize().height });
@@ -104,8 +105,8 @@ void HomeCloudLayer::addEmitter(const AssetToken& token, const std::string& name
 void HomeCloudLayer::loadClouds(const AssetToken& token, const std::string& sheetName)
 {
     SpriteFrameCache& cache = SpriteFrameCache::getInstance();
-    const std::string path = findOptionalFile(token, sheetName);
-    const std::string picture = findOptionalFile(token, findTextureOf(sheetName));
+    const std::string path = assetPath(token, sheetName);
+    const std::string picture = assetPath(token, findTextureOf(sheetName));
     const Ref<Texture> texture = picture.empty() ? nullptr : TextureCache::getInstance().load(picture);
     if (!texture || !cache.addSheet(path, texture))
         return;
