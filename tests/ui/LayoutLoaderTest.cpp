@@ -91,7 +91,7 @@ TEST_F(LayoutLoaderTest, AMissingLayoutGivesARootWhoseTagsAreSafeToUse)
     screen.allowInLog("");
     auto root = LayoutLoader::getInstance()->loadFromJson(nullptr, "no/such.json.txt");
     EXPECT_TRUE(root->getChildren().empty());
-    root->child<Label>(3)->setString("Nobody sees this");
+    root->write(3, "Nobody sees this");
     EXPECT_EQ(screen.log.count("tag 3"), 1);
 }
 

@@ -1,4 +1,3 @@
-#include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/ScreenLayoutUtil.h"
@@ -40,8 +39,8 @@ TEST_P(LayersOnDisplay, AModalAndALoadingLayerDimTheWholeScreenButNotTheirConten
 
     auto modal = ModalLayer::create();
     auto window = loadLayout(screen.token(), Resources::Layout::Modal01);
-    window->child<Label>(1)->setString("A modal layer");
-    window->child<Label>(3)->setString("It dims the scene and keeps every touch from it.");
+    window->write(1, "A modal layer");
+    window->write(3, "It dims the scene and keeps every touch from it.");
     ScreenLayoutUtil::setPositionToCenter(window);
     modal->addChild(window);
     modal->show();

@@ -1,6 +1,5 @@
 #include "game/app/links/DavoziConnectDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
@@ -26,10 +25,10 @@ Ref<Node> DavoziConnectDialog::setupContent(LayoutLoader* loader)
 {
     auto root = loader->loadFromJson(token, Resources::Layout::Modal46);
     for (int tag : LABELS)
-        root->child<Label>(tag)->setString(tableText(fmt::format("dialog_modal46.{}", tag)));
-    root->child<Button>(LATER)->addTapHandler([this] { onCancelClicked(); });
-    root->child<Button>(CONNECT)->addTapHandler([this] { onYesClicked(); });
-    root->child<Button>(HELP)->addTapHandler([this] { onHelpClicked(); });
+        root->write(tag, tableText(fmt::format("dialog_modal46.{}", tag)));
+    root->onTap(LATER, [this] { onCancelClicked(); });
+    root->onTap(CONNECT, [this] { onYesClicked(); });
+    root->onTap(HELP, [this] { onHelpClicked(); });
     return root;
 }
 

@@ -1,7 +1,6 @@
 #include "game/app/loading/RichLoadingLayer.h"
 
 #include "engine/graphics/TextureCache.h"
-#include "engine/text/Label.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/Random.h"
 #include "game/base/StringResource.h"
@@ -241,7 +240,7 @@ void RichLoadingLayer::setPartsVisible(std::initializer_list<int> tags, bool vis
 
 void RichLoadingLayer::setText(int tag, const std::string& text)
 {
-    layoutRoot->child<Label>(tag)->setString(text);
+    layoutRoot->write(tag, text);
 }
 
 }

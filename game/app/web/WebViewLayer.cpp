@@ -1,7 +1,6 @@
 #include "game/app/web/WebViewLayer.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebPages.h"
@@ -222,8 +221,8 @@ void WebViewLayer::buildBackdrop()
     Node* sheet = backdrop->child(SHEET);
     sheet->setContentSize({ visibleSize().width - 2.f * getSideMargin(), visibleSize().height - HEADER_HEIGHT });
     sheet->setPositionX(getSideMargin() - backdrop->getPositionX());
-    backdrop->child<Label>(ADDRESS)->setString(url.substr(0, url.find('?')));
-    backdrop->child<Button>(CLOSE)->addTapHandler([this] {
+    backdrop->write(ADDRESS, url.substr(0, url.find('?')));
+    backdrop->onTap(CLOSE, [this] {
         MenuSound::play(MenuSound::CANCEL);
         leave();
     });

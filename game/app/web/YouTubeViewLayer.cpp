@@ -52,7 +52,7 @@ void YouTubeViewLayer::buildBackdrop()
 {
     auto backdrop = LayoutLoader::getInstance()->loadFromJson(nullptr, BACKDROP_LAYOUT);
     backdrop->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
-    backdrop->child<Button>(CLOSE_BUTTON)->addTapHandler([this] {
+    backdrop->onTap(CLOSE_BUTTON, [this] {
         MenuSound::play(MenuSound::CANCEL);
         onEnded();
     });

@@ -128,18 +128,18 @@ void BikePauseMenuLayer::setupMenuButtons()
         { MenuButton::getButton(*rightNode), topNode->child<Button>(RESUME), topNode->child<Button>(RAID_RESUME) })
         button->addTapHandler([this] { startResuming(); });
     for (int tag : { RETIRE, RAID_RETIRE })
-        topNode->child<Button>(tag)->addTapHandler([this] { onRetirePressed(); });
-    topNode->child<Button>(MISSIONS)->addTapHandler([this] {
+        topNode->onTap(tag, [this] { onRetirePressed(); });
+    topNode->onTap(MISSIONS, [this] {
         if (beginProcessing())
             open(createMissionDialog(token, *BikeState::getInstance()->getQuest()));
     });
-    topNode->child<Button>(ACQUIRED)->addTapHandler([this] {
+    topNode->onTap(ACQUIRED, [this] {
         if (beginProcessing())
             open(BikeAcquiredDialog::create(token));
     });
 
     updateRescueButton();
-    topNode->child<Button>(RAID_RESCUE)->addTapHandler([this] { callIfSet(rescueCallback); });
+    topNode->onTap(RAID_RESCUE, [this] { callIfSet(rescueCallback); });
 }
 
 void BikePauseMenuLayer::updateRescueButton()

@@ -58,8 +58,8 @@ bool BikeRetireDialog::init(const AssetToken& assetToken)
 Ref<Node> BikeRetireDialog::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(token, Resources::Layout::Modal01);
-    content->child<Label>(TITLE)->setString(tableText("dialog_retire.01"));
-    content->child<Label>(BODY)->setString(tableText(getBodyKey(*BikeState::getInstance())));
+    content->write(TITLE, tableText("dialog_retire.01"));
+    content->write(BODY, tableText(getBodyKey(*BikeState::getInstance())));
     return content;
 }
 

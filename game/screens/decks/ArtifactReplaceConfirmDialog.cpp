@@ -17,11 +17,11 @@ void ArtifactReplaceConfirmDialog::setReplaceArtifact(
 {
     LayoutLoaderNode& window = openWindow(current != nullptr);
     if (current) {
-        window.child<Label>(REPLACE_BODY)->setString(tableText("unit_artifact_replace_body"));
+        window.write(REPLACE_BODY, tableText("unit_artifact_replace_body"));
         setReplaceNode(current);
     } else {
-        window.child<Label>(TITLE)->setString(tableText("unit_artifact_set_confirm_title"));
-        window.child<Label>(BODY)->setString(tableText("unit_artifact_set_confirm_body"));
+        window.write(TITLE, tableText("unit_artifact_set_confirm_title"));
+        window.write(BODY, tableText("unit_artifact_set_confirm_body"));
     }
     setReplaceNode(next);
 }

@@ -81,7 +81,7 @@ bool RentalUnitScene::init(const AssetToken& granted)
             saveAndThen([] { HomeScene::returnToHome(); });
         return true;
     });
-    root->child<Button>(HELP)->addTapHandler([this] {
+    root->onTap(HELP, [this] {
         MenuSound::play(MenuSound::DECIDE01);
         WebViewLayer::showPage(token, WebViewLayer::RENTAL_UNIT_HELP);
     });
@@ -139,10 +139,10 @@ void RentalUnitScene::showLentUnit(RentalUnitType type)
     });
     parts->child(THUMBNAIL)->addChild(thumbnail);
     const bool hasSkill = unit && unit->getUnitMaster()->getSkillMaster();
-    parts->child<Label>(LEVEL)->setString(unit ? std::to_string(unit->getLevel()) : "");
-    parts->child<Label>(SKILL_LEVEL)->setString(hasSkill ? std::to_string(unit->getSkillLevel()) : "");
+    parts->write(LEVEL, unit ? std::to_string(unit->getLevel()) : "");
+    parts->write(SKILL_LEVEL, hasSkill ? std::to_string(unit->getSkillLevel()) : "");
     if (unit)
-        parts->child<Label>(EMPTY)->setString("");
+        parts->write(EMPTY, "");
 
     Node* slot = layout->child(FIRST_SLOT + static_cast<int>(type));
     slot->removeAllChildren();

@@ -48,10 +48,10 @@ LayoutLoaderNode& ReplaceConfirmDialog::addPanel(Ref<Node> thumbnail, const Wort
     panel->child(THUMBNAIL)->addChild(std::move(thumbnail));
     const std::pair<int, int> numbers[] = { { HP, worth.hp }, { ATTACK, worth.attack }, { HEAL, worth.heal } };
     for (const auto& [tag, number] : numbers)
-        panel->child<Label>(tag)->setString(std::to_string(number));
+        panel->write(tag, std::to_string(number));
     if (worth.heal < 1)
         panel->child<Label>(HEAL)->setColor(ColorUtil::disabledStringColor());
-    panel->child<Label>(SKILL_NAME)->setString(worth.skillName.empty() ? tableText("common_none") : worth.skillName);
+    panel->write(SKILL_NAME, worth.skillName.empty() ? tableText("common_none") : worth.skillName);
     return *panel;
 }
 

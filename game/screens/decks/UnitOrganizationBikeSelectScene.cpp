@@ -46,12 +46,12 @@ bool UnitOrganizationBikeSelectScene::init(const AssetToken& token, const Params
     BikeGarageManager* garage = BikeGarageManager::getInstance();
     const auto [layout, header] = FRAME.build(*this, token);
     DeckManager::getInstance()->addWayHome(*header, params.isInRoom);
-    layout->child<Label>(CAPTION)->setString(tableText("garage_bike_list.14"));
-    layout->child<Label>(COUNT)->setString(
+    layout->write(CAPTION, tableText("garage_bike_list.14"));
+    layout->write(COUNT,
         tableText("bike_garage_garage_bike_list.12", UserData::getInstance()->getBikeBoxList().size(), MOST_BIKES));
     auto* sortLabel = layout->child<Label>(SORT_LABEL);
     sortLabel->setString(garage->getBikeBoxSortLabel());
-    layout->child<Button>(SORT)->addTapHandler([=, this] {
+    layout->onTap(SORT, [=, this] {
         if (isShowingDialog())
             return;
         MenuSound::play(MenuSound::DECIDE01);

@@ -95,7 +95,7 @@ bool UnitOrganizationDeckNode::init(const AssetToken& granted)
     Node* notice = rootNode->child(NO_ARTIFACT_SLOTS);
     notice->setPositionY(notice->getPositionY() + NOTICE_LIFT);
 
-    rootNode->child<Button>(BIKE_CHANGE)->addTapHandler([this] { callIfSet(onBikeChange); });
+    rootNode->onTap(BIKE_CHANGE, [this] { callIfSet(onBikeChange); });
     rootNode->child(BIKE)->setAnchorPoint(BIKE_ANCHOR);
     rootNode->child(BIKE)->setScale(BIKE_SCALE);
     if (const auto level = UserData::getInstance()->getUserInfoLevelMaster())
@@ -158,7 +158,7 @@ void UnitOrganizationDeckNode::updateParameterView(const Totals& totals)
         questMaster ? tableText("common_number", totals.cost) : tableText("common_number2", totals.cost, maxCost));
     totalHpLabel->setString(tableText("common_number", totals.hp));
     totalHealLabel->setString(tableText("common_number", std::max(totals.heal, 0)));
-    rootNode->child<Label>(TOTAL_ATTACK)->setString(tableText("common_number", totals.attack));
+    rootNode->write(TOTAL_ATTACK, tableText("common_number", totals.attack));
 
     totalCostLabel->setColor(getDefaultColor());
     if (totals.cost > maxCost)
@@ -173,7 +173,7 @@ void UnitOrganizationDeckNode::updateSkillDescription()
     const auto leader = deck.getUnit(Deck::LEADER);
     const auto leaderSkill = leader ? leader->getUnitMaster()->getLeaderSkillMaster() : nullptr;
     const auto multiSkill = leader ? leader->getUnitMaster()->getMultiSkillMaster() : nullptr;
-    const auto write = [this](int tag, const std::string& text) { rootNode->child<Label>(tag)->setString(text); };
+    const auto write = [this](int tag, const std::string& text) { rootNode->write(tag, text); };
     write(LEADER_SKILL_NAME, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
     write(LEADER_SKILL_TEXT, leaderSkill ? leaderSkill->getDescription() : "");
     write(MULTI_SKILL_NAME, multiSkill ? multiSkill->getFbsSkillMaster().name() : tableText("common_none"));
@@ -194,7 +194,7 @@ void UnitOrganizationDeckNode::updateBike()
 
     const auto bike = deck.getBikeBox();
     const auto fixedSkin = bike ? findFixedSkin(questMaster) : nullptr;
-    rootNode->child<Label>(FIXED_BIKE)->setString(tableText("common_deck_fixed_bike_skin_message"));
+    rootNode->write(FIXED_BIKE, tableText("common_deck_fixed_bike_skin_message"));
     rootNode->child(FIXED_BIKE)->setVisible(fixedSkin != nullptr);
     rootNode->setChildrenVisible({ BIKE_CHANGE, BIKE_CHANGE_CAPTION, BIKE_HINT }, !fixedSkin);
 

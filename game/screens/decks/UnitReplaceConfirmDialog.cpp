@@ -37,11 +37,11 @@ void UnitReplaceConfirmDialog::setReplaceNode(const Unit& unit, bool showsMultiS
     const auto skill = master.getSkillMaster();
     LayoutLoaderNode& panel = addPanel(thumbnail,
         { unit->getMaxHp(), unit->getAttack(), unit->getHeal(), skill ? skill->getFbsSkillMaster().name() : "" });
-    panel.child<Label>(COST)->setString(std::to_string(master.getCost()));
-    panel.child<Label>(SKILL_LEVEL)->setString(tableText("unit_unit_thumbnail.12", unit->getSkillLevel()));
+    panel.write(COST, std::to_string(master.getCost()));
+    panel.write(SKILL_LEVEL, tableText("unit_unit_thumbnail.12", unit->getSkillLevel()));
     panel.child(SKILL_LEVEL)->setVisible(skill != nullptr);
     const auto leaderSkill = master.getLeaderSkillMaster();
-    panel.child<Label>(LEADER_SKILL_NAME)->setString(leaderSkill ? leaderSkill->getName() : tableText("common_none"));
+    panel.write(LEADER_SKILL_NAME, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
 }
 
 }

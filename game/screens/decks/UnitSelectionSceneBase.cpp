@@ -28,7 +28,7 @@ UnitSelectionSceneBase::Place UnitSelectionSceneBase::build(const ScreenFrame& f
 {
     const auto [layout, header] = selection::build(frame, *this, token, captionKey);
     followUnitCount(*layout->child<Label>(selection::CAPACITY));
-    layout->child<Button>(selection::ARRANGE)->addTapHandler([this] { onControlPressed(); });
+    layout->onTap(selection::ARRANGE, [this] { onControlPressed(); });
     unitSortLabel = layout->child<Label>(selection::SORT_LABEL);
     unitSide.filterLabel = layout->child<Label>(selection::FILTER_LABEL);
     updateSortLabel(UserSettings::getDefaultSortType());

@@ -9,7 +9,7 @@ ScreenFrame::Parts selection::build(
 {
     ScreenFrame::Parts parts = frame.build(scene, token);
     parts.layout->hideChildren({ 4, 6, 7, 8, 18, 23, 24, 25, 29, 31 }); // for screens with a second list
-    parts.layout->child<engine::Label>(CAPTION)->setString(tableText(captionKey));
+    parts.layout->write(CAPTION, tableText(captionKey));
     return parts;
 }
 

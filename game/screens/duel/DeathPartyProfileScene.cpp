@@ -161,8 +161,8 @@ void DeathPartyProfileScene::showDeck(const DuelProfile& profile)
         thumbnail->setArtifact(profile.artifacts[place]);
         UIUtil::fitAddChild(slot, thumbnail);
     }
-    layout->child<Label>(TOTAL_COST)->setString(std::to_string(profile.cost));
-    layout->child<Label>(TOTAL_HP)->setString(std::to_string(profile.hp));
+    layout->write(TOTAL_COST, std::to_string(profile.cost));
+    layout->write(TOTAL_HP, std::to_string(profile.hp));
 }
 
 void DeathPartyProfileScene::showUnit(const std::shared_ptr<Unit2>& unit, int tag)
@@ -221,8 +221,8 @@ void DeathPartyProfileScene::showPlayer()
             : opponent ? shownName(opponent->getName())
                        : "");
     layout->child(OPPONENT_MARK)->setVisible(!view.isOwn);
-    layout->child<Label>(STREAK)->setString(std::to_string(wins));
-    layout->child<Label>(STREAK_MARK)->setString("W");
+    layout->write(STREAK, std::to_string(wins));
+    layout->write(STREAK_MARK, "W");
     for (const int tag : { STREAK, STREAK_MARK })
         layout->child(tag)->setScale(STREAK_SCALE);
     standIn(*layout->child(GRADE), DeathPartyGradeNode::create(token, grade));
@@ -233,7 +233,7 @@ void DeathPartyProfileScene::showRide()
 {
     if (view.isCurrentDeck || !duel) {
         layout->hideChildren({ QUEST, DIFFICULTY, SCORE, SCORE_FRAME });
-        return layout->child<Label>(NOT_RIDDEN)->setString(tableText("death_Death_partry_not_played"));
+        return layout->write(NOT_RIDDEN, tableText("death_Death_partry_not_played"));
     }
     const auto quest = getNamed<QuestMaster>(duel->getQustMasterId());
     const int difficulty = view.isOwn ? duel->getMyQuestDifficulty() : duel->getOtherQuestDifficulty();

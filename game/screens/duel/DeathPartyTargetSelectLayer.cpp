@@ -1,6 +1,5 @@
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
@@ -92,7 +91,7 @@ void DeathPartyTargetSelectLayer::addHeader()
 
 void DeathPartyTargetSelectLayer::showPlayer(const std::string& deckId)
 {
-    layout->child<Label>(NAME)->setString(UserData::getInstance()->getName());
+    layout->write(NAME, UserData::getInstance()->getName());
     if (const auto leader = findLeader(deckId)) {
         const auto thumbnail = UnitNode::create(token);
         thumbnail->setUnit(leader);
@@ -103,8 +102,8 @@ void DeathPartyTargetSelectLayer::showPlayer(const std::string& deckId)
     const auto standing = UserData::getInstance()->getDeathPartyStatus();
     const int wins = standing ? standing->getContinuousWinCount() : 0;
     layout->setChildrenVisible({ STREAK, STREAK_MARK }, wins >= 1);
-    layout->child<Label>(STREAK)->setString(std::to_string(wins));
-    layout->child<Label>(STREAK_MARK)->setString("W");
+    layout->write(STREAK, std::to_string(wins));
+    layout->write(STREAK_MARK, "W");
     for (const int tag : { STREAK, STREAK_MARK })
         layout->child(tag)->setScale(STREAK_SCALE);
     if (!standing)

@@ -59,8 +59,8 @@ bool AbilityUnitSelectScene::init(const AssetToken& assets)
         return false;
     const auto layout = FRAME.build(*this, token).layout;
     layout->hideChildren({ 1, 2, 8, 17, 18, 19, 21, 23, 24, 25, 29, 31 });
-    layout->child<Button>(ARRANGE)->addTapHandler([this] { onControlPressed(); });
-    layout->child<Label>(CAPTION)->setString(tableText("ability_Enhance_BaseSelect.14"));
+    layout->onTap(ARRANGE, [this] { onControlPressed(); });
+    layout->write(CAPTION, tableText("ability_Enhance_BaseSelect.14"));
     unitSortLabel = layout->child<Label>(SORT_LABEL);
     unitSide.filterLabel = layout->child<Label>(FILTER_LABEL);
     addUnits(*layout);

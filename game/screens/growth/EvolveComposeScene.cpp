@@ -62,7 +62,7 @@ bool EvolveComposeScene::init(const AssetToken& assets)
         return false;
 
     layout = FRAME.build(*this, token).layout;
-    layout->child<Button>(ARRANGE)->addTapHandler([this] { onControlPressed(); });
+    layout->onTap(ARRANGE, [this] { onControlPressed(); });
     unitSortLabel = layout->child<Label>(SORT_LABEL);
     unitSide.filterLabel = layout->child<Label>(FILTER_LABEL);
     addList();
@@ -89,8 +89,7 @@ void EvolveComposeScene::addList()
 void EvolveComposeScene::showEmptyNotice()
 {
     layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems());
-    layout->child<Label>(EMPTY_NOTICE)
-        ->setString(tableText(unitBoxLayer->hasCandidates() ? "dialog_filter_hides_all" : "evolve_nobody"));
+    layout->write(EMPTY_NOTICE, tableText(unitBoxLayer->hasCandidates() ? "dialog_filter_hides_all" : "evolve_nobody"));
 }
 
 void EvolveComposeScene::goToCheck(const EvolveUnit& candidate)

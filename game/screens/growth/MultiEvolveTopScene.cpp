@@ -57,8 +57,8 @@ bool MultiEvolveTopScene::init(const AssetToken& assets)
         return false;
     const auto layout = FRAME.build(*this, token).layout;
     layout->hideChildren({ 1, 2, 4, 17, 18, 19, 21, 23, 24, 25, 29, 31 });
-    layout->child<Button>(ARRANGE)->addTapHandler([this] { onSortPressed(); });
-    layout->child<Label>(CAPTION)->setString(tableText("multi_evolve_mutation_top_message"));
+    layout->onTap(ARRANGE, [this] { onSortPressed(); });
+    layout->write(CAPTION, tableText("multi_evolve_mutation_top_message"));
     sortLabel = layout->child<Label>(SORT_LABEL);
     updateSortLabel(UserSettings::getDefaultSortType());
     addUnits(*layout);

@@ -122,7 +122,7 @@ Ref<Node> MultiplayRoomSettingDialog::setupContent(LayoutLoader*)
     addStepper(NEXT_MESSAGE, 1, &MultiplayRoomSettingDialog::stepRoomMessage);
     addStepper(LEVEL_DOWN, -1, &MultiplayRoomSettingDialog::stepDifficulty);
     addStepper(LEVEL_UP, 1, &MultiplayRoomSettingDialog::stepDifficulty);
-    layout->child<Button>(RECRUIT)->addTapHandler([this] { onRecruitPressed(); });
+    layout->onTap(RECRUIT, [this] { onRecruitPressed(); });
     layout->hideChildren({ 5, 7, 9, 11, 12, 13, 15, 17, 19, 25, 26, 27, 29, 31, 33 }); // the rewards
     enableRecruiting(true);
     updateRoomMessage();
@@ -154,7 +154,7 @@ void MultiplayRoomSettingDialog::updateRoomMessage()
     messageIndex = messageIndex < 0 ? count - 1 : messageIndex >= count ? 0 : messageIndex;
     UserSettings::setMultiplayRoomMessageIndex(messageIndex);
     if (count > 0)
-        layout->child<Label>(MESSAGE)->setString(messages[messageIndex]->getRoomMessage());
+        layout->write(MESSAGE, messages[messageIndex]->getRoomMessage());
 }
 
 // The difficulty
@@ -188,7 +188,7 @@ void MultiplayRoomSettingDialog::updateDifficulty()
     const auto& offered = levels->getDifficultyList();
     layout->child(LEVEL_DOWN)->setVisible(levelIndex > 0);
     layout->child(LEVEL_UP)->setVisible(levelIndex + 1 < std::ssize(offered));
-    layout->child<Label>(LEVEL)->setString(tableText("dialog_modal38.3", offered[levelIndex]));
+    layout->write(LEVEL, tableText("dialog_modal38.3", offered[levelIndex]));
     enableRecruiting(QuestDifficultyAchievement::mayPlay(quest.quest->getID(), *levels, offered[levelIndex]));
     updateRewards();
 }
@@ -226,7 +226,7 @@ void MultiplayRoomSettingDialog::updateReward(const RewardTags& tags, const std:
     thumbnail->setUnit(unit);
     UIUtil::fixScaleToNode(layout->child(tags.unit), thumbnail);
     const int rate = SpecialRewardUnitMaster::get(rewardId)->getAvailableDropRate() / 100;
-    layout->child<Label>(tags.rate)->setString(tableText("dialog_modal40.11", rate));
+    layout->write(tags.rate, tableText("dialog_modal40.11", rate));
 }
 
 // The way on

@@ -51,10 +51,10 @@ Ref<Node> AgreeDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal23);
     for (int tag : FIRST_TEXTS)
-        layout->child<Label>(tag)->setString(tableText(fmt::format("dialog_modal23.{}", tag)));
-    layout->child<Button>(TERMS)->addTapHandler([this] { onUserAgreementPressed(); });
-    layout->child<Button>(PRIVACY)->addTapHandler([this] { onPlivacyPolicyPressed(); });
-    layout->child<Button>(AGREE)->addTapHandler([this] { onOkClicked(); });
+        layout->write(tag, tableText(fmt::format("dialog_modal23.{}", tag)));
+    layout->onTap(TERMS, [this] { onUserAgreementPressed(); });
+    layout->onTap(PRIVACY, [this] { onPlivacyPolicyPressed(); });
+    layout->onTap(AGREE, [this] { onOkClicked(); });
     return layout;
 }
 

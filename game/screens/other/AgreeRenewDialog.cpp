@@ -31,8 +31,8 @@ void AgreeRenewDialog::ask(std::function<void(bool accepted)> onAnswer)
 Ref<Node> AgreeRenewDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal50);
-    layout->child<Button>(TERMS)->addTapHandler([this] { onUserAgreementPressed(); });
-    layout->child<Button>(AGREE)->addTapHandler([this] { onOkClicked(); });
+    layout->onTap(TERMS, [this] { onUserAgreementPressed(); });
+    layout->onTap(AGREE, [this] { onOkClicked(); });
     return layout;
 }
 

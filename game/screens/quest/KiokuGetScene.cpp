@@ -4,7 +4,6 @@
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/input/fingers.h"
-#include "engine/text/Label.h"
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -57,8 +56,8 @@ void KiokuGetScene::buildLayout()
 {
     layout = addScreenLayout(*this, token, Resources::Layout::GetMemory, LAYOUT_Z);
     UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory38));
-    layout->child<Label>(CAPTION)->setString(tableText("dialog_modal45.5"));
-    layout->child<Label>(COUNT)->setString(std::to_string(UserData::getInstance()->getKioku()));
+    layout->write(CAPTION, tableText("dialog_modal45.5"));
+    layout->write(COUNT, std::to_string(UserData::getInstance()->getKioku()));
     for (int tag : PARTS) {
         layout->child(tag)->setCascadeOpacityEnabled(true);
         layout->child(tag)->setOpacity(0);

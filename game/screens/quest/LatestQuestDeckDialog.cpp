@@ -110,8 +110,8 @@ Ref<Node> LatestQuestDeckDialog::setupContent(LayoutLoader*)
 void LatestQuestDeckDialog::setupButtons(DialogType)
 {
     AbsDialog::setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });
-    layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
+    layout->onTap(NO_BUTTON, [this] { onNoClicked(); });
+    layout->onTap(YES_BUTTON, [this] { onYesClicked(); });
 }
 
 // As far from the window's top as from its right.
@@ -159,9 +159,9 @@ void LatestQuestDeckDialog::showArtifacts(const std::shared_ptr<Unit2>& leader)
 void LatestQuestDeckDialog::showStatus()
 {
     const LatestQuestDeckStatus status(*deck, *UserData::getInstance());
-    layout->child<Label>(HP)->setString(std::to_string(status.getHp()));
-    layout->child<Label>(ATTACK)->setString(std::to_string(status.getAttack()));
-    layout->child<Label>(HEAL)->setString(std::to_string(status.getHeal()));
+    layout->write(HP, std::to_string(status.getHp()));
+    layout->write(ATTACK, std::to_string(status.getAttack()));
+    layout->write(HEAL, std::to_string(status.getHeal()));
     const auto level = UserData::getInstance()->getUserInfoLevelMaster();
     if (level && status.getCost() > level->getMaxCost())
         disable(tableText("dialog_modal81.cost_over"));
@@ -171,8 +171,8 @@ void LatestQuestDeckDialog::showLeaderSkill(const std::shared_ptr<Unit2>& leader
 {
     const auto master = leader ? leader->getUnitMaster() : nullptr;
     const auto skill = master ? master->getLeaderSkillMaster() : nullptr;
-    layout->child<Label>(SKILL_NAME)->setString(skill ? skill->getName() : tableText("common_none"));
-    layout->child<Label>(SKILL_BODY)->setString(skill ? skill->getDescription() : "");
+    layout->write(SKILL_NAME, skill ? skill->getName() : tableText("common_none"));
+    layout->write(SKILL_BODY, skill ? skill->getDescription() : "");
 }
 
 // The first reason stays.
@@ -181,7 +181,7 @@ void LatestQuestDeckDialog::disable(const std::string& reason)
     if (!layout->child(YES_BUTTON)->isVisible())
         return;
     layout->hideChildren({ QUESTION, NO_LABEL, YES_LABEL, NO_BUTTON, YES_BUTTON });
-    layout->child<Label>(REFUSAL)->setString(reason);
+    layout->write(REFUSAL, reason);
     layout->child(REFUSAL)->setVisible(true);
 }
 

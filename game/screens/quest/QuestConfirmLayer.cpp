@@ -189,7 +189,7 @@ void QuestConfirmLayer::buildContent()
     onTap(TRAINING_ON, &QuestConfirmLayer::onToggleTrainingModePressed);
     onTap(HELP, &QuestConfirmLayer::onHelpClicked);
     if (pending.choosesOpponent)
-        node->child<Label>(START_LABEL)->setString(tableText("quest_Quest_Deck_Select.9.Death"));
+        node->write(START_LABEL, tableText("quest_Quest_Deck_Select.9.Death"));
 
     decks.build(*node);
     showDifficulty();
@@ -199,7 +199,7 @@ void QuestConfirmLayer::buildContent()
 
 void QuestConfirmLayer::onTap(int button, void (QuestConfirmLayer::*handler)())
 {
-    node->child<Button>(button)->addTapHandler([this, handler] { (this->*handler)(); });
+    node->onTap(button, [this, handler] { (this->*handler)(); });
 }
 
 // They share one place, and so take turns there.
@@ -245,10 +245,10 @@ void QuestConfirmLayer::showDifficulty()
 {
     node->setChildrenVisible({ DIFFICULTY, DIFFICULTY_CAPTION, DIFFICULTY_LABEL }, pending.difficulty.isOffered);
     onTap(DIFFICULTY, &QuestConfirmLayer::onSelectDifficultyPressed);
-    node->child<Label>(DIFFICULTY_CAPTION)
-        ->setString(tableText(
+    node->write(DIFFICULTY_CAPTION,
+        tableText(
             pending.difficulty.ranking ? "quest_quest_difficulty_select_ranking" : "quest_quest_difficulty_select"));
-    node->child<Label>(DIFFICULTY_LABEL)->setString(tableText("dialog_modal38.3", pending.difficulty.level));
+    node->write(DIFFICULTY_LABEL, tableText("dialog_modal38.3", pending.difficulty.level));
 }
 
 void QuestConfirmLayer::onSelectDifficultyPressed()
@@ -277,7 +277,7 @@ void QuestConfirmLayer::chooseDifficulty(int level)
 {
     pending.difficulty.level = level;
     UserSettings::setQuestDifficulty(pending.choice.quest->getID(), level);
-    node->child<Label>(DIFFICULTY_LABEL)->setString(tableText("dialog_modal38.3", level));
+    node->write(DIFFICULTY_LABEL, tableText("dialog_modal38.3", level));
 }
 
 void QuestConfirmLayer::onHelpClicked()

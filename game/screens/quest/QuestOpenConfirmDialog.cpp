@@ -28,10 +28,9 @@ bool QuestOpenConfirmDialog::init(const AssetToken& granted, const QuestMaster& 
 
     const auto rule = quest.getQuestOpenMaster();
     const int left = rule ? std::max(QuestOpenUtil::getOpeningsLeftToday(*rule), 0) : 0;
-    layout->child<Label>(look->message)->setString(tableText(look->messageKey, quest.getName()));
-    layout->child<Label>(PRICE)->setString(
-        NumberUtil::getNumberStringWithCommas(rule ? std::invoke(look->getPrice, *rule) : 0));
-    layout->child<Label>(OPENINGS_LEFT)->setString(tableText("dialog_quest_open_count_label", left));
+    layout->write(look->message, tableText(look->messageKey, quest.getName()));
+    layout->write(PRICE, NumberUtil::getNumberStringWithCommas(rule ? std::invoke(look->getPrice, *rule) : 0));
+    layout->write(OPENINGS_LEFT, tableText("dialog_quest_open_count_label", left));
     return true;
 }
 

@@ -21,7 +21,7 @@ protected:
     };
 
     bool init(const AssetToken& token, const QuestMaster& quest, const Look& look);
-    void setStock(const std::string& amount) { layout->child<Label>(look->stock)->setString(amount); }
+    void setStock(const std::string& amount) { layout->write(look->stock, amount); }
 
     LayoutLoaderNode* layout = nullptr;
 

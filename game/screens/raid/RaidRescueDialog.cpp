@@ -55,7 +55,7 @@ bool RaidRescueDialog::init(const AssetToken& assetToken, bool asTutorial)
 Ref<Node> RaidRescueDialog::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(token, Resources::Layout::Modal80);
-    content->child<Label>(MESSAGE)->setString(tableText("dialog_send_raid_rescue"));
+    content->write(MESSAGE, tableText("dialog_send_raid_rescue"));
     for (auto [place, option] : { std::pair(ALL_SWITCH, &isAllSwitchOn), { FRIEND_SWITCH, &isFriendSwitchOn } })
         addSwitch(token, *content->child(place), OPTION_SWITCH, !*option, [=](bool isOn) { *option = !isOn; });
     return content;

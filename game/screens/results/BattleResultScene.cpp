@@ -98,7 +98,7 @@ bool BattleResultScene::init(const AssetToken& granted, const Params& shown)
     layout->child(PANEL)->setLocalZOrder(PANEL_Z);
     title = layout->child<Label>(TITLE);
     titlePlace = title->getPosition();
-    layout->child<Label>(QUEST_NAME)->setString(describeQuest(quest));
+    layout->write(QUEST_NAME, describeQuest(quest));
     setTitle("");
 
     stage = std::make_unique<RollingStage>(token, *quest.getQuestMaster(), *this, ROAD_Z);

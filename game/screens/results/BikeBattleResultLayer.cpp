@@ -74,7 +74,7 @@ bool BikeBattleResultLayer::init(const AssetToken& granted, Quest finished)
     layout->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
     addChild(layout, LAYOUT_Z);
     title = layout->child<Label>(TITLE);
-    layout->child<Label>(QUEST_NAME)->setString(describeQuest(*quest));
+    layout->write(QUEST_NAME, describeQuest(*quest));
     header.emplace(token, *quest);
     layout->addChild(header->getNode(), HEADER_Z);
 

@@ -109,10 +109,10 @@ bool BikeDeathPartyResultScene::init(const AssetToken& granted, Callback onEnd)
     layout->hideChildren({ 1, 2, 3, 4, 5, 6, 7, 8, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20, 21, 22, 23, BACKGROUND });
 
     const auto opponent = duel.current->getOtherUserInfo();
-    layout->child<Label>(MY_NAME)->setString(UserData::getInstance()->getName());
-    layout->child<Label>(ENEMY_NAME)->setString(opponent ? shownName(opponent->getName()) : "");
+    layout->write(MY_NAME, UserData::getInstance()->getName());
+    layout->write(ENEMY_NAME, opponent ? shownName(opponent->getName()) : "");
     for (const int tag : SCORES) {
-        layout->child<Label>(tag)->setString("0");
+        layout->write(tag, "0");
         layout->child<Label>(tag)->setLocalZOrder(SCORE_LABELS);
     }
     addLeaders();
@@ -271,11 +271,11 @@ void BikeDeathPartyResultScene::countScores(float seconds)
 {
     for (int side = 0; side < 2; ++side) {
         scores[side].advance(seconds);
-        layout->child<Label>(SCORES[side])->setString(NumberUtil::getNumberStringWithCommas(scores[side].getValue()));
+        layout->write(SCORES[side], NumberUtil::getNumberStringWithCommas(scores[side].getValue()));
     }
     const int other = duel.current->getOtherResult();
     if (duel.current->getOtherScore() == 0 && (other == DuelRecords::CLOSED || other == DuelRecords::DECLINED))
-        layout->child<Label>(ENEMY_SCORE)->setString("--");
+        layout->write(ENEMY_SCORE, "--");
 
     if (stepSeconds >= COUNT_SECONDS)
         ticking = {};

@@ -4,7 +4,6 @@
 #include "engine/graphics/nodes/ClippingNode.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/NineSliceSprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -66,7 +65,7 @@ bool BikeRankingResultRankNode::init(const AssetToken& assetToken, bool isPlayer
     root = loadLayout(token, Resources::Layout::RankingWindow);
     root->setAnchorPoint(ANCHOR_CENTER);
     root->child(isPlayer ? GROUND_OF_OTHERS : GROUND_OF_PLAYER)->setVisible(false);
-    root->child<Label>(NAME)->setString(name);
+    root->write(NAME, name);
 
     const Node* place = root->child(PLACE);
     rankBlock = loadLayout(token, Resources::Layout::BikeUnitRanking);
@@ -111,8 +110,8 @@ void BikeRankingResultRankNode::clipSweep()
 
 void BikeRankingResultRankNode::updateValues(const std::string& score, int rank, const std::string& leaderImagePath)
 {
-    root->child<Label>(SCORE)->setString(score);
-    rankBlock->child<Label>(RANK)->setString(fmt::format("{}r", rank));
+    root->write(SCORE, score);
+    rankBlock->write(RANK, fmt::format("{}r", rank));
 
     const Honours honours = honoursOf(rank);
     const auto show = [](Sprite* sprite, const std::string& path) {

@@ -84,8 +84,8 @@ bool ShopStaminaRecoverConfirmDialog::init(const AssetToken& granted)
     setMessage(tableText("dialog_modal13.3"));
     layout->child(MESSAGE)->setPosition(layout->child(MESSAGE)->getPosition() + Point(0, MESSAGE_RISE));
     connectHelpLink(*layout, token, { HELP_FRAME, HELP });
-    layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
-    layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });
+    layout->onTap(YES_BUTTON, [this] { onYesClicked(); });
+    layout->onTap(NO_BUTTON, [this] { onNoClicked(); });
     setYesCallback([this] { recover(); });
     return true;
 }
@@ -99,7 +99,7 @@ Ref<Node> ShopStaminaRecoverConfirmDialog::setupContent(LayoutLoader*)
 
 void ShopStaminaRecoverConfirmDialog::setMessage(const std::string& text)
 {
-    layout->child<Label>(MESSAGE)->setString(text);
+    layout->write(MESSAGE, text);
 }
 
 void ShopStaminaRecoverConfirmDialog::recover()

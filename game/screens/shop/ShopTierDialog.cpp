@@ -61,8 +61,8 @@ bool ShopTierDialog::init(const AssetToken& granted)
     followBalance(*layout->child<Label>(BALANCE));
     for (const HelpLink& link : LINKS)
         connectHelpLink(*layout, token, link);
-    layout->child<Button>(CLOSE_BUTTON)->addTapHandler([this] { onCancelClicked(); });
-    layout->child<Button>(REFRESH)->addTapHandler([] {
+    layout->onTap(CLOSE_BUTTON, [this] { onCancelClicked(); });
+    layout->onTap(REFRESH, [] {
         MenuSound::play(MenuSound::DECIDE01);
         GemPurchase::getInstance()->refresh();
     });

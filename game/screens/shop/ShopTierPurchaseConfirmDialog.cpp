@@ -49,21 +49,21 @@ Ref<Node> ShopTierPurchaseConfirmDialog::setupContent(LayoutLoader*)
     const std::string title = detail ? detail->getTitle() : "";
 
     auto layout = loadLayout(token, Resources::Layout::Modal55);
-    layout->child<Label>(TITLE)->setString(title.empty() ? tableText("dialog_modal55.1") : title);
-    layout->child<Label>(DESCRIPTION)->setString(detail ? detail->getDescription() : "");
-    layout->child<Label>(FIRST_NOTE)->setString(tableText("dialog_modal55.3"));
-    layout->child<Label>(SECOND_NOTE)->setString(tableText("dialog_modal55.5"));
+    layout->write(TITLE, title.empty() ? tableText("dialog_modal55.1") : title);
+    layout->write(DESCRIPTION, detail ? detail->getDescription() : "");
+    layout->write(FIRST_NOTE, tableText("dialog_modal55.3"));
+    layout->write(SECOND_NOTE, tableText("dialog_modal55.5"));
     setupNewsButton(*layout, detail ? detail->getNewsId() : "");
-    layout->child<Button>(OK_BUTTON)->addTapHandler([this] { onOkButtonPressed(); });
-    layout->child<Button>(CANCEL_BUTTON)->addTapHandler([this] { onCancelButtonPressed(); });
+    layout->onTap(OK_BUTTON, [this] { onOkButtonPressed(); });
+    layout->onTap(CANCEL_BUTTON, [this] { onCancelButtonPressed(); });
     return layout;
 }
 
 void ShopTierPurchaseConfirmDialog::setupNewsButton(LayoutLoaderNode& layout, const std::string& id)
 {
     newsId = id;
-    layout.child<Label>(NEWS_LABEL)->setString(tableText("dialog_modal55.9"));
-    layout.child<Button>(NEWS_BUTTON)->addTapHandler([this] { onNewsButtonPressed(); });
+    layout.write(NEWS_LABEL, tableText("dialog_modal55.9"));
+    layout.onTap(NEWS_BUTTON, [this] { onNewsButtonPressed(); });
     layout.setChildrenVisible({ NEWS_LABEL, NEWS_BUTTON }, !id.empty());
 }
 

@@ -30,7 +30,7 @@ bool ArtifactBoxScene::init(const AssetToken& assets)
         return false;
     auto [layout, header] = FRAME.build(*this, token);
     layout->hideChildren({ 4, 6, 7, 8, 18, 23, 24, 25, 29, 31 }); // what belongs to units and material
-    layout->child<Label>(INSTRUCTION)->setString(tableText("unit_Artifact_info"));
+    layout->write(INSTRUCTION, tableText("unit_Artifact_info"));
 
     addArtifactBox(*layout, { .list = LIST, .sortButton = SORT_BUTTON, .sortLabel = SORT_LABEL, .countLabel = COUNT });
     artifactBox->setOnPressed(getDetailsOpener());

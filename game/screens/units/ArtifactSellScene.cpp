@@ -69,7 +69,7 @@ bool ArtifactSellScene::init(const AssetToken& assets)
     layout->hideChildren({ 37, 38, 39, 40, 84, 86, 87, 88, MATERIAL_LIST }); // what belongs to units and material
     for (int tag = FIRST_BADGE; tag <= LAST_BADGE; ++tag)
         layout->child(tag)->setVisible(false);
-    layout->child<Label>(INSTRUCTION)->setString(tableText("unit_sell_Sell_UnitSelect.7.artifact"));
+    layout->write(INSTRUCTION, tableText("unit_sell_Sell_UnitSelect.7.artifact"));
 
     addArtifactBox(*layout, { .list = LIST, .sortButton = SORT_BUTTON, .sortLabel = SORT_LABEL, .countLabel = COUNT });
     artifactBox->setOnPressed([this](Node* cell) { onArtifactPressed(cell); });
@@ -78,8 +78,8 @@ bool ArtifactSellScene::init(const AssetToken& assets)
         return canBeSold(artifact) && !artifactBox->isChecked(artifact) && !artifactBox->isFull();
     });
 
-    layout->child<Button>(SELL)->addTapHandler([this] { onSellPressed(); });
-    layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
+    layout->onTap(SELL, [this] { onSellPressed(); });
+    layout->onTap(CLEAR, [this] { onClearPressed(); });
     updateLabels();
 
     contents.push_back(root);
@@ -122,8 +122,8 @@ void ArtifactSellScene::onArtifactPressed(Node* cell)
 void ArtifactSellScene::updateLabels()
 {
     const ArtifactSale sale = calcSale();
-    layout->child<Label>(GOLD)->setString(CurrencyUtil::getFormatedSc1(sale.price));
-    layout->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(sale.ringPrice));
+    layout->write(GOLD, CurrencyUtil::getFormatedSc1(sale.price));
+    layout->write(RINGS, CurrencyUtil::getFormatedSc1(sale.ringPrice));
 }
 
 ArtifactSale ArtifactSellScene::calcSale() const

@@ -55,7 +55,7 @@ Ref<Node> UnitNovelRewardConfirmDialog::setupContent(LayoutLoader* loader)
     content->setChildrenVisible({ WELL, LIST }, hasReward);
     content->child(NOTHING)->setVisible(!hasReward);
     if (!hasReward) {
-        content->child<Label>(NOTHING)->setString(tableText("dialog_modal58_not_reward"));
+        content->write(NOTHING, tableText("dialog_modal58_not_reward"));
         return content;
     }
 
@@ -72,7 +72,7 @@ Ref<Node> UnitNovelRewardConfirmDialog::setupContent(LayoutLoader* loader)
 Ref<Node> UnitNovelRewardConfirmDialog::createRow(const std::string& text, const std::string& icon) const
 {
     const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
-    row->child<Label>(TEXT)->setString(text);
+    row->write(TEXT, text);
     row->child<Sprite>(ICON)->showWholeTexture(AssetFileUtils::getSprite(token, icon)->getTexture());
     return row;
 }

@@ -80,8 +80,8 @@ bool UnitProfileTopScene::init(const AssetToken& assets)
 
     // The count takes in the forms that the list leaves out.
     auto units = createUnits();
-    layout->child<Label>(COUNT)->setString(
-        fmt::format("{}/{}", UserData::getInstance()->getGainedUnitProfileCountFromUnits(units), units.size()));
+    layout->write(
+        COUNT, fmt::format("{}/{}", UserData::getInstance()->getGainedUnitProfileCountFromUnits(units), units.size()));
     const auto box = UnitProfileBoxLayer::create(token, childOf<FastScrollView>(layout->child(LIST), 1), units);
     box->setOnUnitPressed([this](const Unit& unit) { goToStatus(unit); });
     box->setOnUnitLongPressed([this](const Unit& unit) {

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
-#include "engine/text/Label.h"
 #include "game/app/loading/AsyncResourceLoader.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -119,10 +118,9 @@ void TitleView::setupTitleParts()
 
 void TitleView::setupTexts()
 {
-    layoutRoot->child<Label>(VERSION)->setString(
-        fmt::format("Ver. {} ({})", HttpHeaderUtil::getVersionName(), HttpHeaderUtil::getVersionCode()));
-    layoutRoot->child<Label>(USER_ID)->setString(
-        settings.userId.empty() ? "" : "ID: " + inGroupsOfThree(settings.userId));
+    layoutRoot->write(
+        VERSION, fmt::format("Ver. {} ({})", HttpHeaderUtil::getVersionName(), HttpHeaderUtil::getVersionCode()));
+    layoutRoot->write(USER_ID, settings.userId.empty() ? "" : "ID: " + inGroupsOfThree(settings.userId));
 }
 
 void TitleView::registerTouchEvent()

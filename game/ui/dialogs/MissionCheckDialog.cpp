@@ -116,10 +116,10 @@ Ref<Node> MissionCheckDialog::createRow(const MissionData& mission) const
         showMark(*row->child<Sprite>(ACHIEVED), assetPath(token, EVENT_POINT_ON));
         showMark(*row->child<Sprite>(NOT_ACHIEVED), assetPath(token, EVENT_POINT_OFF));
     }
-    row->child<Label>(NAME)->setString(ofQuest ? ofQuest->getName() : ofPoints->getName());
-    row->child<Label>(REWARD)->setString(ofQuest
-            ? getMissionRewardContent(*ofQuest)
-            : std::to_string(ofPoints->getPointValue()) + tableText("common_event_point_value"));
+    row->write(NAME, ofQuest ? ofQuest->getName() : ofPoints->getName());
+    row->write(REWARD,
+        ofQuest ? getMissionRewardContent(*ofQuest)
+                : std::to_string(ofPoints->getPointValue()) + tableText("common_event_point_value"));
     return row;
 }
 

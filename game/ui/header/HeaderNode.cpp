@@ -47,7 +47,7 @@ void hide(LayoutLoaderNode& bar, const Purse& purse)
 void show(LayoutLoaderNode& bar, const Purse& purse, const std::string& amount)
 {
     bar.setChildrenVisible({ purse.base, purse.icon, purse.amount }, true);
-    bar.child<Label>(purse.amount)->setString(amount);
+    bar.write(purse.amount, amount);
 }
 
 }

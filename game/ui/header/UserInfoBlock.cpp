@@ -90,7 +90,7 @@ void UserInfoBlock::updateStaminaTimeLabel(long secondsToNextPoint)
 
 void UserInfoBlock::write(Tag label, const std::string& text)
 {
-    root->child<Label>(label)->setString(text);
+    root->write(label, text);
 }
 
 // The top level has no next one, and shows a full bar.

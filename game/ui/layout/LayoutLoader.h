@@ -14,7 +14,7 @@ namespace korvan {
 // Builds node trees from layout files, each of which it reads and parses once.
 //
 //     auto root = LayoutLoader::getInstance()->loadFromJson(token, Resources::Layout::Modal01);
-//     root->child<engine::Label>(TITLE)->setString(title);
+//     root->write(TITLE, title);
 class LayoutLoader {
 public:
     static LayoutLoader* getInstance();

@@ -1,7 +1,9 @@
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 #include "engine/base/Log.h"
+#include "engine/text/Label.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/widgets/Button.h"
 
 namespace korvan {
 
@@ -10,6 +12,16 @@ using namespace engine;
 void reportMissingLayoutNode(int tag)
 {
     logError("A layout lacks a child of the right class with the tag {}; only direct children count", tag);
+}
+
+void LayoutLoaderNode::write(int tag, const std::string& text)
+{
+    child<Label>(tag)->setString(text);
+}
+
+void LayoutLoaderNode::onTap(int tag, std::function<void()> handler)
+{
+    child<Button>(tag)->addTapHandler(std::move(handler));
 }
 
 void LayoutLoaderNode::setChildrenVisible(std::initializer_list<int> tags, bool visible)

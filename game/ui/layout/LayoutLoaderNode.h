@@ -31,6 +31,10 @@ public:
         return childOf<T>(this, tag);
     }
 
+    // Of a label, and of a button.
+    void write(int tag, const std::string& text);
+    void onTap(int tag, std::function<void()> handler);
+
     void setChildrenVisible(std::initializer_list<int> tags, bool visible);
     void hideChildren(std::initializer_list<int> tags) { setChildrenVisible(tags, false); }
 

@@ -431,7 +431,7 @@ void AbsMenuLayer::setTitleImage(Resources::Image image)
 
 void AbsMenuLayer::setSubTitle(const std::string& text)
 {
-    menuFrame->child<Label>(SUB_TITLE)->setString(text);
+    menuFrame->write(SUB_TITLE, text);
 }
 
 void AbsMenuLayer::setSubTitleVisible(bool visible)

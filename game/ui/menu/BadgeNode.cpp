@@ -1,6 +1,5 @@
 #include "game/ui/menu/BadgeNode.h"
 
-#include "engine/text/Label.h"
 #include "game/base/StringResource.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -51,7 +50,7 @@ void BadgeNode::setCount(int count)
     if (count <= 0)
         hideAll();
     else if (isNew)
-        badgeFrame->child<Label>(COUNT)->setString(count >= MANY ? "99+" : tableText("common_number", count));
+        badgeFrame->write(COUNT, count >= MANY ? "99+" : tableText("common_number", count));
 }
 
 void BadgeNode::hideIcon()

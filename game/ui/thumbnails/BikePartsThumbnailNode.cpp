@@ -202,7 +202,7 @@ void BikePartsThumbnailNode::setCountVisiblity(bool visible)
 
 void BikePartsThumbnailNode::setCount(int count)
 {
-    layout->child<Label>(COUNT)->setString(tableText("bike_garage_bike_thumbnail.10", count));
+    layout->write(COUNT, tableText("bike_garage_bike_thumbnail.10", count));
 }
 
 void BikePartsThumbnailNode::setupCountLayout(const std::string& partsId, bool isMain)

@@ -44,7 +44,7 @@ void ArtifactSceneBase::addArtifactBox(
 
     sortLabel = layout.child<Label>(tags.sortLabel);
     ArtifactBoxSortDialog::updateSortLabel(sortLabel, sortType);
-    layout.child<Button>(tags.sortButton)->addTapHandler([this] { onControlPressed(); });
+    layout.onTap(tags.sortButton, [this] { onControlPressed(); });
     countLabel = tags.countLabel != NO_TAG ? layout.child<Label>(tags.countLabel) : nullptr;
     showCount();
     renewAfterRefetches(*this, token, [this] { renew(); });

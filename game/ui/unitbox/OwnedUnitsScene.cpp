@@ -35,7 +35,7 @@ bool OwnedUnitsScene::init(const AssetToken& assets, const ScreenFrame& frame, c
 
     const auto layout = frame.build(*this, token).layout;
     layout->hideChildren({ NOBODY_CAN_LEARN, NOBODY_CAN_EVOLVE });
-    layout->child<Label>(CAPTION)->setString(tableText(captionKey));
+    layout->write(CAPTION, tableText(captionKey));
     followUnitCount(*layout->child<Label>(CAPACITY));
     findUnitSide(*layout,
         { .list = 21,

@@ -84,7 +84,7 @@ AbilityInfoNode::AbilityInfoNode(const AssetToken& token, UnitCounts unitCounts,
 
     const std::string note =
         tableText(isFriend ? "ability_Ability_Info.17.friend" : "ability_Ability_Info.17.personal");
-    layout->child<Label>(LOCK_NOTE)->setString(note);
+    layout->write(LOCK_NOTE, note);
     layout->setChildrenVisible(
         { LOCK_NOTE, LOCK_NOTE_GROUND }, !note.empty() && !UserData::getInstance()->isAbilityUnlocked());
 }
@@ -102,9 +102,9 @@ void AbilityInfoNode::show(const std::shared_ptr<AbilityMaster>& ability, int le
 {
     const int toldLevel = std::max(level, 1);
     const auto* description = ability->getAbilityDescriptionMaster()->findLevel(toldLevel);
-    layout->child<Label>(NAME)->setString(description ? description->getName() : "");
-    layout->child<Label>(EFFECT)->setString(description ? description->getDescription() : "");
-    layout->child<Label>(MAX_LEVEL)->setString(tableText("ability_Ability_Info.4", ability->getMaxLevel()));
+    layout->write(NAME, description ? description->getName() : "");
+    layout->write(EFFECT, description ? description->getDescription() : "");
+    layout->write(MAX_LEVEL, tableText("ability_Ability_Info.4", ability->getMaxLevel()));
     showIcon(*ability);
 
     const bool changesSkill = showChangedSkill(*ability, toldLevel, skillLevel);
@@ -145,7 +145,7 @@ bool AbilityInfoNode::showChangedSkill(const AbilityMaster& ability, int level, 
         return true;
     }
     const auto leaderSkill = getNamed<LeaderSkillMaster>(id);
-    layout->child<Label>(SKILL_NAME)->setString(leaderSkill ? leaderSkill->getName() : "");
+    layout->write(SKILL_NAME, leaderSkill ? leaderSkill->getName() : "");
     layout->hideChildren({ SKILL_LEVEL, SKILL_WAIT });
     return true;
 }
@@ -154,7 +154,7 @@ void AbilityInfoNode::nameChangedSkill(const SkillMaster* skill, int skillLevel)
 {
     const auto growth = skill ? skill->getSkillWaitGrowthMaster() : nullptr;
     const auto* wait = growth ? growth->findLevel(skillLevel) : nullptr;
-    layout->child<Label>(SKILL_NAME)->setString(skill ? skill->getFbsSkillMaster().name() : "");
+    layout->write(SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : "");
     showTextUnlessEmpty(layout->child<Label>(SKILL_LEVEL),
         skill ? tableText("unit_common_unit_info.68", skillLevel, skill->getMaxLevel()) : "");
     showTextUnlessEmpty(

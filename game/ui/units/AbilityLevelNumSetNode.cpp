@@ -1,6 +1,5 @@
 #include "game/ui/units/AbilityLevelNumSetNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -49,7 +48,7 @@ AbilityLevelNumSetNode::AbilityLevelNumSetNode(const AssetToken& token, const Un
     else if (level > 0 && text.size() <= std::size(BY_LENGTH)) {
         const Digits& digits = BY_LENGTH[text.size() - 1];
         layout->setChildrenVisible({ digits.ground, digits.label }, true);
-        layout->child<Label>(digits.label)->setString(text);
+        layout->write(digits.label, text);
     }
 }
 

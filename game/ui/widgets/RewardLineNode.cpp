@@ -1,7 +1,6 @@
 #include "game/ui/widgets/RewardLineNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
@@ -27,10 +26,10 @@ bool RewardLineNode::init(const AssetToken& granted, const Look& look, RewardLin
     token = granted;
     line = std::move(shown);
     layout = addLayout(*this, token, look.layout);
-    layout->child<Label>(NAME)->setString(line.name);
+    layout->write(NAME, line.name);
     const std::string count =
         look.groupsDigits ? NumberUtil::getNumberStringWithCommas(line.count) : std::to_string(line.count);
-    layout->child<Label>(COUNT)->setString(tableText(look.countKey, count));
+    layout->write(COUNT, tableText(look.countKey, count));
     showPicture();
     return true;
 }
@@ -51,7 +50,7 @@ void RewardLineNode::showPicture()
 
 void RewardLineNode::setCondition(const std::string& text, bool isReached)
 {
-    layout->child<Label>(CONDITION)->setString(text);
+    layout->write(CONDITION, text);
     layout->child(REACHED_MARK)->setVisible(isReached);
 }
 

@@ -1,6 +1,5 @@
 #include "game/battle/hud/buffs/BikeFieldBuffNode.h"
 
-#include "engine/text/Label.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/effects/showImage.h"
 #include "game/battle/hud/effects/vanish.h"
@@ -74,7 +73,7 @@ void BikeFieldBuffNode::show(const BikeFieldBuff* field)
     content->setVisible(look.has_value());
     if (look) {
         showImage(*content->child<Sprite>(ICON), token, look->icon);
-        content->child<Label>(VALUE)->setString(look->factor ? getValueLabelString(*look->factor) : "");
+        content->write(VALUE, look->factor ? getValueLabelString(*look->factor) : "");
     } else if (!UserSettings::isBattleLightweightMode() && !vanishEffect.isPlaying()) {
         playVanish(vanishEffect, token, *this, getContentSize().center());
     }

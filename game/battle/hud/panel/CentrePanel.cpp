@@ -39,7 +39,7 @@ Ref<LayoutLoaderNode> loadRoot(const AssetToken& token, bool isMulti)
     root->hideChildren({ SCORE_ADDITION, TIME_LIMIT, TIME_LIMIT_PLATE, TIME_LIMIT_WARNING, TIME_LIMIT_HUNDREDTHS });
     root->setChildrenVisible({ PLAYER_NAME, PLAYER_NAME_PLATE }, isMulti);
     if (isMulti)
-        root->child<Label>(PLAYER_NAME)->setString(UserData::getInstance()->getName());
+        root->write(PLAYER_NAME, UserData::getInstance()->getName());
     return root;
 }
 
@@ -93,7 +93,7 @@ void CentrePanel::showScore() const
     const BikeScore* score = BikeState::getInstance()->getBikeScore();
     root->setChildrenVisible({ SCORE, SCORE_PLATE }, score != nullptr);
     if (score)
-        root->child<Label>(SCORE)->setString(NumberUtil::getNumberStringWithCommas(score->getRawScore()));
+        root->write(SCORE, NumberUtil::getNumberStringWithCommas(score->getRawScore()));
 }
 
 std::vector<CentrePanel::PlacedFace> CentrePanel::addUnitFaces()

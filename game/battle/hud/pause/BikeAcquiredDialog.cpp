@@ -75,15 +75,15 @@ Ref<Node> BikeAcquiredDialog::setupContent(LayoutLoader* loader)
     auto content = loader->loadFromJson(token, Resources::Layout::Modal07);
     const BikeState& state = *BikeState::getInstance();
     const Acquired acquired = calcAcquiredItems(*state.getQuest(), state.getBattleCount());
-    content->child<Label>(EXPERIENCE)->setString(LayoutLoader::getFormatedNumber(acquired.experience));
-    content->child<Label>(COINS)->setString(CurrencyUtil::getFormatedSc1(acquired.coins));
+    content->write(EXPERIENCE, LayoutLoader::getFormatedNumber(acquired.experience));
+    content->write(COINS, CurrencyUtil::getFormatedSc1(acquired.coins));
 
     int slot = 0;
     for (const auto& [picture, count] : acquired.items) {
         if (count == 0)
             continue;
         UIUtil::showPicture(content->child(FIRST_PICTURE + slot), token, Resources::getPath(picture));
-        content->child<Label>(FIRST_COUNT + 2 * slot++)->setString(tableText("dialog_modal07.3", count));
+        content->write(FIRST_COUNT + 2 * slot++, tableText("dialog_modal07.3", count));
     }
     for (; slot < std::ssize(acquired.items); ++slot)
         content->child(FIRST_COUNT + 2 * slot)->setVisible(false);

@@ -1,6 +1,5 @@
 #include "game/battle/hud/pause/BikeRaidPauseDebuffListNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/saturatingInt.h"
 #include "game/base/translated.h"
@@ -39,8 +38,8 @@ void BikeRaidPauseDebuffListNode::getRequiredAssets(AssetNames& names)
 bool BikeRaidPauseDebuffListNode::init(const AssetToken& token, const BikeBuff& buff)
 {
     auto* layout = addLayout(*this, token, Resources::Layout::RaidPauseDebuffList);
-    layout->child<Label>(DESCRIPTION)->setString(buff.getDescription());
-    layout->child<Label>(REMAINING)->setString(describeRest(buff));
+    layout->write(DESCRIPTION, buff.getDescription());
+    layout->write(REMAINING, describeRest(buff));
     if (const auto look = BuffLook::ofEnemyBuff(buff)) {
         const auto icon = BikeBuffNode::create(token);
         icon->show(*look);

@@ -1,6 +1,5 @@
 #include "game/battle/hud/pause/BikeRaidPauseScoreListNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -21,9 +20,9 @@ void BikeRaidPauseScoreListNode::getRequiredAssets(AssetNames& names)
 bool BikeRaidPauseScoreListNode::init(const AssetToken& token, int rank, const std::string& name, int score)
 {
     auto* layout = addLayout(*this, token, Resources::Layout::RaidPauseRankList);
-    layout->child<Label>(NAME)->setString(name);
-    layout->child<Label>(RANK)->setString(std::to_string(rank));
-    layout->child<Label>(SCORE)->setString(std::to_string(score));
+    layout->write(NAME, name);
+    layout->write(RANK, std::to_string(rank));
+    layout->write(SCORE, std::to_string(score));
     for (int medal = 0; medal < MEDALS; ++medal)
         layout->child(FIRST_MEDAL + medal)->setVisible(medal + 1 == std::min(rank, MEDALS));
     return true;

@@ -43,7 +43,7 @@ MissionCheckDialog::Missions findMissions(const BikeQuest& quest)
 void setupCounters(LayoutLoaderNode& top)
 {
     const BikeState& state = *BikeState::getInstance();
-    const auto write = [&top](int tag, const std::string& text) { top.child<Label>(tag)->setString(text); };
+    const auto write = [&top](int tag, const std::string& text) { top.write(tag, text); };
     const int seconds = saturatingInt(state.getTotalPlayTime());
     write(BATTLE, tableText("common_number2", state.getBattleCount() + 1, state.getQuest()->getEnemies().size()));
     write(TIME, fmt::format("{}:{:02}:{:02}", std::min(seconds / 3600, 9), seconds / 60 % 60, seconds % 60));

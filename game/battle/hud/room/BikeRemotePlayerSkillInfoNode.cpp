@@ -58,7 +58,7 @@ bool BikeRemotePlayerSkillInfoNode::init(const AssetToken& assetToken)
 
 void BikeRemotePlayerSkillInfoNode::show(const PhotonRemotePlayer& player)
 {
-    root->child<Label>(USER_NAME)->setString(player.name);
+    root->write(USER_NAME, player.name);
     for (size_t index = 0; index < player.units.size(); ++index)
         showUnit(player, index);
     for (size_t index = 0; index < player.afs.size(); ++index)
@@ -103,9 +103,8 @@ void BikeRemotePlayerSkillInfoNode::showMultiSkill(std::shared_ptr<SkillMaster> 
 {
     if (std::exchange(shownSkill, skill) == std::optional(skill))
         return;
-    root->child<Label>(SKILL_NAME)
-        ->setString(skill ? skill->getFbsSkillMaster().name() : tableText("multiplay_not_exist_multi_skill"));
-    root->child<Label>(SKILL_DESCRIPTION)->setString(skill ? skill->getFbsSkillMaster().description() : "");
+    root->write(SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("multiplay_not_exist_multi_skill"));
+    root->write(SKILL_DESCRIPTION, skill ? skill->getFbsSkillMaster().description() : "");
 }
 
 }

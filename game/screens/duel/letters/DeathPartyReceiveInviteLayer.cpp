@@ -151,8 +151,8 @@ void DeathPartyReceiveInviteLayer::showInvitation(const DeathPartyCurrent& duel)
     const auto rival = duel.getOtherUserInfo();
     const int wins = duel.getOtherContinuousWinCount();
     const int difficulty = isDifficultyAdjustable(duel.getQustMasterId()) ? 0 : duel.getOtherQuestDifficulty();
-    root->child<Label>(QUEST)->setString(quest ? quest->getName() : "");
-    root->child<Label>(NAME)->setString(rival ? shownName(rival->getName()) : "");
+    root->write(QUEST, quest ? quest->getName() : "");
+    root->write(NAME, rival ? shownName(rival->getName()) : "");
     showTextUnlessEmpty(root->child<Label>(STREAK), wins < 1 ? "" : tableText("death_Death_Party_Invite.8", wins));
     showTextUnlessEmpty(
         root->child<Label>(DIFFICULTY), difficulty < 1 ? "" : tableText("death_Death_Party_Invite.11", difficulty));
@@ -160,7 +160,7 @@ void DeathPartyReceiveInviteLayer::showInvitation(const DeathPartyCurrent& duel)
     root->child(MEDALS)->addChild(DeathPartyMedalNode::create(
         token, findDuelGrade(duelId, duel.getOtherGrade()), { duel.getOtherSilverMedal(), duel.getOtherGoldMedal() }));
     root->child(TIME)->setScale(TIME_SCALE);
-    root->child<Button>(HELP)->addTapHandler([this] { showDuelHelp(token, duelId, reading.hold()); });
+    root->onTap(HELP, [this] { showDuelHelp(token, duelId, reading.hold()); });
 
     // The stencil covers the letter wherever it moves, until it burns.
     letter = root->child(LETTER);
@@ -424,7 +424,7 @@ void DeathPartyReceiveInviteLayer::playScene(const char* label, const char* endE
 void DeathPartyReceiveInviteLayer::updateMatchingTime()
 {
     const long remaining = matchingTimeout - Time::now();
-    root->child<Label>(TIME)->setString(UIUtil::delimitColonTime(std::max(remaining, 0l)));
+    root->write(TIME, UIUtil::delimitColonTime(std::max(remaining, 0l)));
     if (!isTimeOut() || reading.isHeld() || (step != WAITING && step != DRAGGING))
         return;
     // The time may have run out behind something else.

@@ -1,6 +1,5 @@
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
@@ -49,11 +48,11 @@ Ref<Node> DeathPartyInviteDialog::setupContent(LayoutLoader* loader)
     const auto content = loader->loadFromJson(token, Resources::Layout::Modal42);
     const int wins = target->getContinuousWinCounr();
     const auto quest = getNamed<QuestMaster>(questId);
-    content->child<Label>(NAME)->setString(shownName(target->getName()));
-    content->child<Label>(STREAK)->setString(std::to_string(wins));
+    content->write(NAME, shownName(target->getName()));
+    content->write(STREAK, std::to_string(wins));
     content->setChildrenVisible({ STREAK, STREAK_MARK }, wins >= 1);
-    content->child<Label>(QUEST)->setString(quest ? quest->getName() : "");
-    content->child<Label>(CAPTION)->setString(tableText("death_Death_Party_Invite_Modal.16"));
+    content->write(QUEST, quest ? quest->getName() : "");
+    content->write(CAPTION, tableText("death_Death_Party_Invite_Modal.16"));
     UIUtil::fitAddChild(content->child(MEDALS),
         DeathPartyMedalNode::create(token, findDuelGrade(duelId, target->getGrade()),
             { target->getSilverMedal(), target->getGoldMedal() }, DeathPartyMedalNode::Size::LARGE));

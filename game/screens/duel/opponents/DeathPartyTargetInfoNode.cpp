@@ -1,7 +1,6 @@
 #include "game/screens/duel/opponents/DeathPartyTargetInfoNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/duel/widgets/DeathPartyMedalNode.h"
@@ -46,8 +45,8 @@ bool DeathPartyTargetInfoNode::init(
     const auto picture = AssetFileUtils::getSprite(token, Resources::getPath(NUMBERS[number - 1]));
     picture->setPosition(picture->getContentSize().center());
     layout->child(NUMBER)->addChild(picture);
-    layout->child<Label>(NAME)->setString(shownName(target->getName()));
-    layout->child<Label>(STREAK)->setString(std::to_string(target->getContinuousWinCounr()) + "W");
+    layout->write(NAME, shownName(target->getName()));
+    layout->write(STREAK, std::to_string(target->getContinuousWinCounr()) + "W");
     layout->child(STREAK)->setScale(STREAK_SCALE);
     layout->child(STREAK)->setVisible(target->getContinuousWinCounr() >= 1);
     layout->child(MEDALS)->addChild(DeathPartyMedalNode::create(

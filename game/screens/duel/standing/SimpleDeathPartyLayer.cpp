@@ -1,6 +1,5 @@
 #include "game/screens/duel/standing/SimpleDeathPartyLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
@@ -122,16 +121,16 @@ bool SimpleDeathPartyLayer::init(const AssetToken& granted, const Duel& newDuel)
     right = loadLayout(token, Resources::Layout::QuestDeath02);
     addChild(left);
     addChild(right);
-    right->child<Label>(LAST_SEEN_CAPTION)->setString(tableText("death_Quest_Death02.1"));
-    right->child<Label>(RIVAL_IS_RIDING)->setString(tableText("death_Quest_Death02.17"));
+    right->write(LAST_SEEN_CAPTION, tableText("death_Quest_Death02.1"));
+    right->write(RIVAL_IS_RIDING, tableText("death_Quest_Death02.17"));
 
-    left->child<Button>(REWARDS)->addTapHandler([this] { onGradeConfirmClicked(); });
-    left->child<Button>(HELP)->addTapHandler([this] {
+    left->onTap(REWARDS, [this] { onGradeConfirmClicked(); });
+    left->onTap(HELP, [this] {
         // The time may run out behind the page.
         mayAskForResult = false;
         showDuelHelp(token, duel->getDeathPartyMasterId(), whileAlive(this, [this] { mayAskForResult = true; }));
     });
-    right->child<Button>(GIVE_UP)->addTapHandler([this] { onGiveUpClicked(); });
+    right->onTap(GIVE_UP, [this] { onGiveUpClicked(); });
     addListener({ .onBegan = [this](const Touch& touch) { return beginTouch(touch.location); },
         .onEnded = [this](const Touch& touch) { endTouch(touch.location); } });
     schedule("updateTimeLabel", 1, [this] { updateTimeLabel(); });
@@ -151,7 +150,7 @@ void SimpleDeathPartyLayer::showDuel()
     right->setChildrenVisible({ GIVE_UP_FRAME, GIVE_UP }, look.mayGiveUp);
     right->setChildrenVisible({ LAST_SEEN_CAPTION, LAST_SEEN }, look.showsRival);
     const auto rival = duel->getOtherUserInfo();
-    right->child<Label>(LAST_SEEN)->setString(rival ? LayoutLoader::getTimestampAgo(rival->getLastAccessedAt()) : "");
+    right->write(LAST_SEEN, rival ? LayoutLoader::getTimestampAgo(rival->getLastAccessedAt()) : "");
 
     for (const int place : { GRADE, RIVAL, PLAYER })
         left->child(place)->removeAllChildren();
@@ -221,7 +220,7 @@ void SimpleDeathPartyLayer::updateTimeLabel()
     if (label != INVITATION_TIME && label != DUEL_TIME)
         return;
     const long remaining = duel->getMatchingTimeout() - Time::now();
-    right->child<Label>(label)->setString(
+    right->write(label,
         tableText(fmt::format("death_Quest_Death02.{}", label), UIUtil::delimitColonTime(std::max(remaining, 0l))));
     if (remaining < 0 && std::exchange(mayAskForResult, false))
         sendRequestResult();

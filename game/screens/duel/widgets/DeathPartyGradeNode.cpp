@@ -1,7 +1,6 @@
 #include "game/screens/duel/widgets/DeathPartyGradeNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -38,7 +37,7 @@ bool DeathPartyGradeNode::init(const AssetToken& token, int grade)
     const auto badge = AssetFileUtils::getSprite(token, Resources::getPath(BADGES[look]));
     badge->setPosition({ place->getContentSize().width / 2, place->getContentSize().height / 2 });
     place->addChild(badge);
-    layout->child<engine::Label>(NUMBER)->setString(grade == 0 ? "b" : std::to_string(grade));
+    layout->write(NUMBER, grade == 0 ? "b" : std::to_string(grade));
     return true;
 }
 

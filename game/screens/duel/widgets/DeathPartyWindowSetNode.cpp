@@ -1,6 +1,5 @@
 #include "game/screens/duel/widgets/DeathPartyWindowSetNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/duel/widgets/DeathPartyMedalNode.h"
 #include "game/screens/duel/widgets/duelParts.h"
@@ -36,8 +35,8 @@ bool DeathPartyWindowSetNode::init(const AssetToken& token, const Side& side)
         leader->setUnit(side.leader);
         layout->child(LEADER)->addChild(leader);
     }
-    layout->child<engine::Label>(NAME)->setString(side.name);
-    layout->child<engine::Label>(STREAK)->setString(std::to_string(side.wins));
+    layout->write(NAME, side.name);
+    layout->write(STREAK, std::to_string(side.wins));
     layout->setChildrenVisible({ STREAK_MARK, STREAK }, side.wins >= 1);
     layout->child(NEXT_GRADE)->setVisible(!side.grade.isHighest);
     layout->child(MEDALS)->addChild(DeathPartyMedalNode::create(token, side.grade, side.medals));

@@ -1,6 +1,5 @@
 #include "game/screens/events/decks/InvasionInfoLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -44,7 +43,7 @@ bool InvasionInfoLayer::init(const AssetToken& token, const InvasionInfoScenePar
 {
     quest = shown;
     root = addScreenLayout(*this, token, Resources::Layout::QuestClearDetail);
-    root->child<Label>(TITLE)->setString(quest.questMaster->getName());
+    root->write(TITLE, quest.questMaster->getName());
     list = InvasionInfoListLayer::create(token, quest);
     list->setupScroll(childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW));
     setUpTabs();
@@ -59,7 +58,7 @@ void InvasionInfoLayer::setUpTabs()
         const bool isEmpty = quest.getDecks(tab.type).empty();
         if (first == InvasionInfoType::SOLO && quest.getDecks(first).empty() && !isEmpty)
             first = tab.type;
-        root->child<Button>(tab.button)->addTapHandler([this, type = tab.type] {
+        root->onTap(tab.button, [this, type = tab.type] {
             MenuSound::play(MenuSound::DECIDE01);
             switchTabSprite(type);
         });

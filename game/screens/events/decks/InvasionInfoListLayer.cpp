@@ -47,8 +47,8 @@ Ref<Node> createRankingHead(const AssetToken& token, const QuestDeck& deck)
     const auto head = loadLayout(token, Layout::QuestClearDifficultyRankingDetail);
     head->hideChildren(RIDE_PARTS);
     showPlace(head->child<Label>(PLACE), deck.getRank());
-    head->child<Label>(NAME)->setString(shownName(deck.getName()));
-    head->child<Label>(FAST_TIME)->setString(describeClearTime(deck.getClearTime()));
+    head->write(NAME, shownName(deck.getName()));
+    head->write(FAST_TIME, describeClearTime(deck.getClearTime()));
     return head;
 }
 
@@ -58,8 +58,8 @@ Ref<Node> createRideHead(const AssetToken& token, const QuestDeck& deck, int dif
     head->hideChildren(RANKING_PARTS);
     head->hideChildren({ PLACE });
     head->setChildrenVisible(DIFFICULTY_PARTS, difficultyCount >= 2);
-    head->child<Label>(DIFFICULTY)->setString(std::to_string(deck.getDifficulty()));
-    head->child<Label>(TIME)->setString(describeClearTime(deck.getClearTime()));
+    head->write(DIFFICULTY, std::to_string(deck.getDifficulty()));
+    head->write(TIME, describeClearTime(deck.getClearTime()));
     return head;
 }
 

@@ -1,6 +1,5 @@
 #include "game/screens/events/decks/clearDeckRows.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
@@ -54,8 +53,8 @@ Ref<Node> createHeading(
     const Heading& heading = HEADINGS[static_cast<int>(type)];
     const auto row = loadLayout(token, Layout::QuestClearBar);
     row->child(heading.hiddenTitle)->setVisible(false);
-    row->child<Label>(heading.shownTitle)->setString(tableText(heading.key));
-    row->child<Button>(DETAIL_BUTTON)->addTapHandler([=] {
+    row->write(heading.shownTitle, tableText(heading.key));
+    row->onTap(DETAIL_BUTTON, [=] {
         MenuSound::play(MenuSound::DECIDE01);
         onDetail(type);
     });
@@ -68,7 +67,7 @@ Ref<Node> createDeck(const AssetToken& token, const QuestDecks& party, int diffi
     const bool isShared = first.getIsMulti();
     const auto row = loadLayout(token, Layout::QuestClearUnit);
     row->child(UNUSED)->setVisible(false);
-    row->child<Label>(DIFFICULTY)->setString(std::to_string(first.getDifficulty()));
+    row->write(DIFFICULTY, std::to_string(first.getDifficulty()));
     row->setChildrenVisible(DIFFICULTY_PARTS, first.getDifficulty() >= 1 && difficultyCount >= 2);
     row->setChildrenVisible(SOLO_PARTS, !isShared);
     row->setChildrenVisible(PARTY_PARTS, isShared);
@@ -90,8 +89,8 @@ Ref<Node> createRank(const AssetToken& token, const QuestDeck& deck)
     row->hideChildren({ RANK_UNUSED });
     for (const auto& [crown, rank] : { std::pair(FIRST, 1), { SECOND, 2 }, { THIRD, 3 } })
         row->child(crown)->setVisible(deck.getRank() == rank);
-    row->child<Label>(NAME)->setString(shownName(deck.getName()));
-    row->child<Label>(TIME)->setString(describeClearTime(deck.getClearTime()));
+    row->write(NAME, shownName(deck.getName()));
+    row->write(TIME, describeClearTime(deck.getClearTime()));
     return row;
 }
 

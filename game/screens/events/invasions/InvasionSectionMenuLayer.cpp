@@ -140,7 +140,7 @@ void InvasionSectionMenuLayer::setUpTabs()
 {
     menuFrame->setChildrenVisible({ UNPLAYABLE_TAB, PLAYABLE_TAB, ORDER, FILTER, CONTROL_BUTTON }, true);
     const auto onTap = [this](int tag, auto action) {
-        menuFrame->child<Button>(tag)->addTapHandler([=] {
+        menuFrame->onTap(tag, [=] {
             MenuSound::play(MenuSound::DECIDE01);
             action();
         });
@@ -161,7 +161,7 @@ void InvasionSectionMenuLayer::setUpPanel()
 {
     panel = add(loadLayout(token, Resources::Layout::ListRightMenuQuestkey));
     UIUtil::showPicture(panel->child(MEMORY_HOLDER), token, Resources::getPath(MEMORY_ICON));
-    panel->child<Label>(MEMORY_CAPTION)->setString(tableText("dialog_modal45.5") + ":");
+    panel->write(MEMORY_CAPTION, tableText("dialog_modal45.5") + ":");
     panel->setPositionX(
         ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
     setLeftMenuNode(panel);
@@ -171,11 +171,11 @@ void InvasionSectionMenuLayer::setUpPanel()
 void InvasionSectionMenuLayer::updatePanel()
 {
     const UserData* player = UserData::getInstance();
-    panel->child<Label>(KEYS)->setString(
-        CurrencyUtil::getFormatedKey(player->getQuestOpenKey()) + "/" + tableText("quest_quest_key_limit"));
-    panel->child<Label>(MEMORIES)->setString(std::to_string(player->getKioku()));
+    panel->write(
+        KEYS, CurrencyUtil::getFormatedKey(player->getQuestOpenKey()) + "/" + tableText("quest_quest_key_limit"));
+    panel->write(MEMORIES, std::to_string(player->getKioku()));
     const Progress progress = measureProgress();
-    panel->child<Label>(COMPLETED)->setString(fmt::format("{}/{}", progress.completed, progress.total));
+    panel->write(COMPLETED, fmt::format("{}/{}", progress.completed, progress.total));
     panel->setChildrenVisible({ COMPLETED, COMPLETED_BASE }, progress.total > 0);
 }
 
@@ -217,9 +217,8 @@ void InvasionSectionMenuLayer::listSections()
     menuFrame->child<Button>(PLAYABLE_TAB)->setEnabled(!isPlayable);
     menuFrame->child<Button>(UNPLAYABLE_TAB)->setEnabled(isPlayable);
     if (const auto index = static_cast<size_t>(sortType); index < std::size(ORDER_KEYS))
-        menuFrame->child<Label>(ORDER)->setString(tableText("dialog_modal54.3") + tableText(ORDER_KEYS[index]));
-    menuFrame->child<Label>(FILTER)->setString(
-        tableText(filterTypes.empty() ? "dialog_filter_off" : "dialog_filter_on"));
+        menuFrame->write(ORDER, tableText("dialog_modal54.3") + tableText(ORDER_KEYS[index]));
+    menuFrame->write(FILTER, tableText(filterTypes.empty() ? "dialog_filter_off" : "dialog_filter_on"));
 
     sections = InvasionUtil::sortInvasionSections(getAvailableSections(), isPlayable, isForRoom);
     sections = InvasionSectionSort::sort(InvasionSectionFilter::filter(sections, filterTypes), sortType, isInReverse);

@@ -123,12 +123,12 @@ void SimpleInvasionLayer::showBanner()
 void SimpleInvasionLayer::setUpButtons()
 {
     panel->setChildrenVisible({ INFO_BUTTON, INFO_CAPTION }, hasSectionPage(invasion.get()));
-    panel->child<Button>(INFO_BUTTON)->addTapHandler([this] { openSectionPage(token, *invasion); });
+    panel->onTap(INFO_BUTTON, [this] { openSectionPage(token, *invasion); });
 
     panel->child(HELP_BUTTON)
         ->setVisible(
             invasion && Schedule::canPlay(invasion->getDisplayScheduleIds()) && !invasion->getHelpPath().empty());
-    panel->child<Button>(HELP_BUTTON)->addTapHandler([this] {
+    panel->onTap(HELP_BUTTON, [this] {
         MenuSound::play(MenuSound::DECIDE01);
         WebViewLayer::showPath(token, invasion->getHelpPath());
     });
@@ -163,9 +163,8 @@ void SimpleInvasionLayer::showRewards(const QuestMaster& quest)
 
         const auto unit = rewards[index]->getUnitMaster();
         const bool isMemory = unit->getName().find("記憶") != std::string::npos;
-        panel->child<Label>(tags.kind)->setString(tableText(isMemory ? "quest_have_kioku" : "quest_have_negai"));
-        panel->child<Label>(tags.count)
-            ->setString(NumberUtil::getNumberStringWithCommas(held[rewards[index]->getMasterId()]));
+        panel->write(tags.kind, tableText(isMemory ? "quest_have_kioku" : "quest_have_negai"));
+        panel->write(tags.count, NumberUtil::getNumberStringWithCommas(held[rewards[index]->getMasterId()]));
         panel->setChildrenVisible({ tags.frame, tags.kind, tags.count }, true);
         panel->setChildrenVisible(tags.others, true);
     }

@@ -154,10 +154,10 @@ Ref<Node> EventPointRewardListDialog::setupContent(LayoutLoader*)
     const auto loaded = loadLayout(token, Resources::Layout::Modal75);
     layout = loaded;
     layout->hideChildren(UNUSED);
-    layout->child<Label>(TOTAL)->setString(tableText("common_total_point", getTotal()));
-    layout->child<Button>(NEWS_BUTTON)->addTapHandler([this] { openNews(); });
-    layout->child<Button>(TO_REWARDS)->addTapHandler([this] { switchTab(Tab::REWARDS); });
-    layout->child<Button>(TO_SECTIONS)->addTapHandler([this] { switchTab(Tab::SECTIONS); });
+    layout->write(TOTAL, tableText("common_total_point", getTotal()));
+    layout->onTap(NEWS_BUTTON, [this] { openNews(); });
+    layout->onTap(TO_REWARDS, [this] { switchTab(Tab::REWARDS); });
+    layout->onTap(TO_SECTIONS, [this] { switchTab(Tab::SECTIONS); });
     if (const auto picture = Sprite::create(assetPath(token, getCampaign()->getModalImagePath()))) {
         picture->setAnchorPoint({});
         layout->child(PICTURE_HOLDER)->addChild(picture);
@@ -181,7 +181,7 @@ void EventPointRewardListDialog::listRewards()
     for (const auto& reward : EventPointManager::getInstance()->getEventPointRewardDataList()) {
         const auto row = RewardLineNode::create(token, REWARD_ROW, reward);
         row->setCondition(std::to_string(reward.point), getTotal() >= reward.point);
-        row->getLayout()->child<Label>(POINT_CAPTION)->setString(translated("ポイント"));
+        row->getLayout()->write(POINT_CAPTION, translated("ポイント"));
         rewards.push_back(row);
     }
 }

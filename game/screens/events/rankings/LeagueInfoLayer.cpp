@@ -1,6 +1,5 @@
 #include "game/screens/events/rankings/LeagueInfoLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
@@ -48,9 +47,9 @@ void showComingTerms(LayoutLoaderNode& layout, long time)
         const auto league = LeagueDefineMaster::get(leagueId);
         if (!league)
             return;
-        layout.child<Label>(term->league)->setString(tableText("common_league_term", league->getName()));
-        layout.child<Label>(term->time)->setString(describeTime(time));
-        layout.child<Label>(term->rank)->setString(rank >= 1 ? tableText("common_league_term_rank", rank) : UNKNOWN);
+        layout.write(term->league, tableText("common_league_term", league->getName()));
+        layout.write(term->time, describeTime(time));
+        layout.write(term->rank, rank >= 1 ? tableText("common_league_term_rank", rank) : UNKNOWN);
         if (++term == std::end(TERMS))
             return;
     }
@@ -84,12 +83,12 @@ int LeagueInfoLayer::countFinishedRankings(const std::string& leagueSettingId, l
 bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<LeagueData>& standing)
 {
     auto* layout = addLayout(*this, token, Resources::Layout::RankingLeagueinfo);
-    layout->child<Button>(HELP)->addTapHandler([token] {
+    layout->onTap(HELP, [token] {
         MenuSound::play(MenuSound::DECIDE01);
         WebViewLayer::showPage(token, WebViewLayer::LEAGUE_HELP);
     });
 
-    const auto write = [&](int tag, const std::string& text) { layout->child<Label>(tag)->setString(text); };
+    const auto write = [&](int tag, const std::string& text) { layout->write(tag, text); };
     const auto format = [](int number) { return NumberUtil::getNumberStringWithCommas(number); };
     const auto league = standing->getCurrentLeagueMaster();
     write(EXPLANATION, tableText("common_league_info_detail"));

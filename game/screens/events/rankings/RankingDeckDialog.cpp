@@ -1,6 +1,5 @@
 #include "game/screens/events/rankings/RankingDeckDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
@@ -99,10 +98,10 @@ bool RankingDeckDialog::init(const AssetToken& granted, const Deck& shown, bool 
 Ref<Node> RankingDeckDialog::setupContent(LayoutLoader*)
 {
     const auto frame = loadLayout(token, Layout::Modal39);
-    frame->child<Label>(TITLE)->setString(tableText("ranking_team_name", shownName(deck->getName())));
+    frame->write(TITLE, tableText("ranking_team_name", shownName(deck->getName())));
     frame->child(DAVOZI)->setVisible(isInDavozi && UserData::getInstance()->getDavozi()->isConnectedDavozi);
-    frame->child<Button>(DAVOZI)->addTapHandler([id = deck->getUserId()] { DavoziUtil::openDavoziProfileScheme(id); });
-    frame->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
+    frame->onTap(DAVOZI, [id = deck->getUserId()] { DavoziUtil::openDavoziProfileScheme(id); });
+    frame->onTap(LEAVE, [this] { onCancelClicked(); });
     UIUtil::fixScaleToNode(frame->child(PANEL), createPanel());
     return frame;
 }
@@ -127,8 +126,8 @@ Ref<LayoutLoaderNode> RankingDeckDialog::createPanel() const
     panel->setChildrenVisible(NO_ARTIFACTS, leader->getArtifactSlot() == 0);
 
     const auto skill = leader->getUnitMaster()->getLeaderSkillMaster();
-    panel->child<Label>(SKILL_NAME)->setString(skill ? skill->getName() : tableText("common_none"));
-    panel->child<Label>(SKILL_TEXT)->setString(skill ? skill->getDescription() : "");
+    panel->write(SKILL_NAME, skill ? skill->getName() : tableText("common_none"));
+    panel->write(SKILL_TEXT, skill ? skill->getDescription() : "");
     showTotals(*panel);
     showBike(*panel);
     return panel;
@@ -149,7 +148,7 @@ void RankingDeckDialog::showTotals(LayoutLoaderNode& panel) const
     for (const auto& artifact : getRecordedArtifacts(*deck))
         add(artifact);
     for (const auto& [tag, total] : { std::pair(HP, hp), { HEAL, heal }, { ATTACK, attack } })
-        panel.child<Label>(tag)->setString(tableText("common_number", total));
+        panel.write(tag, tableText("common_number", total));
     if (heal < 1)
         panel.child(HEAL)->setColor(ColorUtil::disabledStringColor());
 }

@@ -1,6 +1,5 @@
 #include "game/screens/events/rankings/RankingRewardNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
@@ -55,7 +54,7 @@ bool RankingRewardNode::init(const AssetToken& granted, const RankReward& reward
 void RankingRewardNode::showRank(const RankReward& reward)
 {
     const auto show = [this](int tag, int rank) {
-        layout->child<Label>(tag)->setString(fmt::format("{}r", rank));
+        layout->write(tag, fmt::format("{}r", rank));
         layout->child(tag)->setVisible(true);
     };
     if (reward.lastRank > reward.firstRank) {
@@ -76,7 +75,7 @@ void RankingRewardNode::showItems()
 {
     for (size_t place = 0; place < items.size(); ++place) {
         UIUtil::showPicture(layout->child(PICTURES[place]), token, items[place].imagePath);
-        layout->child<Label>(COUNTS[place])->setString(tableText("ranking_count", describeCount(items[place])));
+        layout->write(COUNTS[place], tableText("ranking_count", describeCount(items[place])));
         layout->child(COUNTS[place])->setVisible(true);
     }
 }

@@ -1,6 +1,5 @@
 #include "game/screens/events/rankings/RankingRowNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/master/events/rankings/LeagueDefineMaster.h"
@@ -64,16 +63,16 @@ void RankingRowNode::showRider(const Entry& entry)
     layout->child(DAVOZI)->setVisible(
         !isOwn && player->getDavozi()->isConnectedDavozi && entry.getDavozi()->isConnectedDavozi);
 
-    layout->child<Label>(NAME)->setString(shownName(entry.getUserName()));
-    layout->child<Label>(SCORE)->setString(NumberUtil::getNumberStringWithCommas(entry.getScore()));
+    layout->write(NAME, shownName(entry.getUserName()));
+    layout->write(SCORE, NumberUtil::getNumberStringWithCommas(entry.getScore()));
     const int difficulty = entry.getLastChallengedDifficulty();
     layout->setChildrenVisible(DIFFICULTY_PARTS, difficulty >= 1);
-    layout->child<Label>(DIFFICULTY)->setString(NumberUtil::getNumberStringWithCommas(difficulty));
+    layout->write(DIFFICULTY, NumberUtil::getNumberStringWithCommas(difficulty));
 
     const auto leader = UnitMaster::get(entry.getLeaderUnitMasterId());
     UIUtil::showPicture(unitArea->child(LEADER), token, leader ? leader->getFrameImagePath() : "");
     UIUtil::showPicture(unitArea->child(LEAF), token, getRankLeafPath(entry.getRank()));
-    unitArea->child<Label>(RANK)->setString(fmt::format("{}r", entry.getRank()));
+    unitArea->write(RANK, fmt::format("{}r", entry.getRank()));
 }
 
 bool RankingRowNode::containsPointInDavoziNode(Point point) const

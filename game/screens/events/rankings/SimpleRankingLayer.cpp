@@ -1,6 +1,5 @@
 #include "game/screens/events/rankings/SimpleRankingLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
@@ -102,8 +101,8 @@ bool SimpleRankingLayer::init(const AssetToken& granted, const Event& shown)
 
     panel->child(NOT_RIDDEN)->addChild(loadLayout(token, Layout::RankingOpen));
     panel->hideChildren({ NOT_RIDDEN, LOWER, OWN, UPPER });
-    panel->child<Button>(HELP)->addTapHandler([this] { openHelp(); });
-    panel->child<Button>(WHOLE_RANKING)->addTapHandler([this] {
+    panel->onTap(HELP, [this] { openHelp(); });
+    panel->onTap(WHOLE_RANKING, [this] {
         MenuSound::play(MenuSound::DECIDE01);
         RankingScene::open(ranking->getId());
     });
@@ -130,7 +129,7 @@ void SimpleRankingLayer::showStanding()
 
     const auto own = std::ranges::find_if(entries, [](const auto& entry) { return isOwn(*entry); });
     const long long next = ranking->getScoreToNextReward(own == entries.end() ? 0 : (*own)->getScore());
-    panel->child<Label>(NEXT_SCORE)->setString(next > 0 ? NumberUtil::getNumberStringWithCommas(next) : "");
+    panel->write(NEXT_SCORE, next > 0 ? NumberUtil::getNumberStringWithCommas(next) : "");
     panel->child(NEXT_SCORE_CAPTION)->setVisible(next > 0);
     panel->child(ALL_REACHED)->setVisible(next <= 0 && !ranking->getSortedScoreList().empty());
 }

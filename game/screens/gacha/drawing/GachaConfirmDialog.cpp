@@ -60,9 +60,9 @@ Ref<Node> GachaConfirmDialog::setupContent(LayoutLoader*)
 {
     const auto loaded = loadLayout(token, Resources::Layout::Modal27);
     layout = loaded;
-    layout->child<Label>(TITLE)->setString(tableText("dialog_confirm_title"));
-    layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
-    layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });
+    layout->write(TITLE, tableText("dialog_confirm_title"));
+    layout->onTap(YES_BUTTON, [this] { onYesClicked(); });
+    layout->onTap(NO_BUTTON, [this] { onNoClicked(); });
     childOf<Label>(layout->child(YES_BUTTON), BUTTON_CAPTION)->setString("");
     setOptionalVisible(*layout, { HELP_FRAME, HELP }, false);
     return loaded;
@@ -83,7 +83,7 @@ void GachaConfirmDialog::setGachaInfo(const Gacha2& gacha, const GachaContent& d
         { HOLDING, unit.format(unit.getHolding()) },
     };
     for (const auto& [tag, text] : texts)
-        layout->child<Label>(tag)->setString(text);
+        layout->write(tag, text);
     for (int tag : { PRICE_ICON, HOLDING_ICON, BUTTON_ICON })
         layout->child<Sprite>(tag)->initWithFile(assetPath(token, unit.getIconPath()));
 }

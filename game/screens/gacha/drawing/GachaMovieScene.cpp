@@ -137,7 +137,7 @@ void GachaMovieScene::addSkipButton()
 {
     skipLayout = addScreenLayout(*this, token, Resources::Layout::NovelSkip, SKIP_Z);
     skipLayout->hideChildren({ AUTO_ON, AUTO_OFF });
-    skipLayout->child<Button>(SKIP)->addTapHandler([this] { onSkipTapped(); });
+    skipLayout->onTap(SKIP, [this] { onSkipTapped(); });
 }
 
 // With everything gone that could still make a sound or a step.

@@ -60,7 +60,7 @@ bool GachaResultScene::init(const AssetToken& granted)
     addChild(background);
 
     layout = addScreenLayout(*this, token, Resources::Layout::LotteryResult);
-    layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
+    layout->onTap(OK, [this] { onOkPressed(); });
     return true;
 }
 

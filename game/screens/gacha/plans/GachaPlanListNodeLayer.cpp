@@ -1,6 +1,5 @@
 #include "game/screens/gacha/plans/GachaPlanListNodeLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -31,7 +30,7 @@ bool GachaPlanListNodeLayer::init(
     Nodes rows;
     for (const auto& gacha : gachas) {
         auto row = loadLayout(token, Resources::Layout::Modal76Contents);
-        row->child<Label>(NAME)->setString(gacha->getName());
+        row->write(NAME, gacha->getName());
         rows.push_back(std::move(row));
     }
     auto* view = childOf<FastScrollView>(holder, SCROLL_VIEW);

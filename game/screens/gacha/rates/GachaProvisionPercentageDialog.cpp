@@ -1,6 +1,5 @@
 #include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -114,8 +113,8 @@ void GachaProvisionPercentageDialog::prepareTabs()
         button->setZoomOnTouchDown(false);
         button->enableDoubleTapPrevension(false);
         events->map(*button, TABS[tab].event);
-        layout->child<Label>(TABS[tab].activeCaption)->setString(captions[tab]);
-        layout->child<Label>(TABS[tab].inactiveCaption)->setString(captions[tab]);
+        layout->write(TABS[tab].activeCaption, captions[tab]);
+        layout->write(TABS[tab].inactiveCaption, captions[tab]);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "game/screens/gacha/rates/GachaRateRow.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -101,9 +100,9 @@ void GachaRateRow::show(const GachaRateLine& line)
     const Look& look = LOOKS[line.kind];
     layout.setVisible(true);
     if (look.name != NONE)
-        layout.child<Label>(look.name)->setString(line.name);
+        layout.write(look.name, line.name);
     if (look.rate != NONE)
-        layout.child<Label>(look.rate)->setString(line.rate);
+        layout.write(look.rate, line.rate);
     if (line.item)
         showThing(layout, line);
 }
@@ -112,7 +111,7 @@ void GachaRateRow::showThing(LayoutLoaderNode& layout, const GachaRateLine& line
 {
     const Look& look = LOOKS[line.kind];
     const bool isRaised = line.item->count > 1;
-    layout.child<Label>(look.raisedRate)->setString(line.rate);
+    layout.write(look.raisedRate, line.rate);
     layout.setChildrenVisible({ look.raisedRate, look.raisedMark }, isRaised);
     layout.child(look.rate)->setVisible(!isRaised);
     layout.child(look.odd)->setVisible(line.isOdd);
@@ -121,7 +120,7 @@ void GachaRateRow::showThing(LayoutLoaderNode& layout, const GachaRateLine& line
         return showElement(*layout.child(look.element), line.item->element);
 
     const bool hasSubElement = !line.item->subElements.empty();
-    layout.child<Label>(look.race)->setString(line.item->raceShortName);
+    layout.write(look.race, line.item->raceShortName);
     layout.child(look.element)->setVisible(!hasSubElement);
     layout.setChildrenVisible({ look.mainElement, look.subElement }, hasSubElement);
     showElement(*layout.child(hasSubElement ? look.mainElement : look.element), line.item->element);

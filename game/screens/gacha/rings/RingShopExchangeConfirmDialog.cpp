@@ -47,7 +47,7 @@ void RingShopExchangeConfirmDialog::setParts(const RingShopItemMaster& item, int
         { RINGS, CurrencyUtil::getFormatedSc1(rings) },
     };
     for (const auto& [tag, text] : texts)
-        layout->child<Label>(tag)->setString(text);
+        layout->write(tag, text);
     UIUtil::showPicture(layout->child(PICTURE), token, row.image_path());
 }
 

@@ -145,8 +145,7 @@ Ref<Node> RingShopExchangeScrollLayer::getItem(Node* reused, int index)
     const Item& item = getItems()[static_cast<size_t>(index)];
     setUpItemNode(*cell, *item);
     cell->unschedule(CLOCK); // of the item before
-    cell->schedule(
-        CLOCK, 1, [cell = cell.get(), item] { cell->child<Label>(TIME_LEFT)->setString(describeTimeLeft(*item)); });
+    cell->schedule(CLOCK, 1, [cell = cell.get(), item] { cell->write(TIME_LEFT, describeTimeLeft(*item)); });
     return cell;
 }
 
@@ -164,7 +163,7 @@ void RingShopExchangeScrollLayer::setUpItemNode(LayoutLoaderNode& cell, const Ri
         { PRICE, tableText("common_number", row.price()) },
     };
     for (const auto& [tag, text] : texts)
-        cell.child<Label>(tag)->setString(text);
+        cell.write(tag, text);
     cell.setChildrenVisible({ BALLOON, REST_COUNT, BALLOON_TAIL }, item.hasPurchaseCountLimit());
     cell.setChildrenVisible({ LOCK, LOCK_SHADE }, !isBuyable);
     UIUtil::showPicture(cell.child(PICTURE), token, row.image_path());

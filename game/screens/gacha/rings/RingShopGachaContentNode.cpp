@@ -55,7 +55,7 @@ RingShopGachaContentNode::RingShopGachaContentNode(AssetToken granted, std::shar
     , offer(getOffer(gacha))
     , isUnderMaintenance(MaintenanceManager::getInstance()->isThisGachaUnderMaintenance(gacha->getID()))
 {
-    layout->child<Label>(DESCRIPTION)->setString(gacha->getDescription());
+    layout->write(DESCRIPTION, gacha->getDescription());
     layout->child<Sprite>(BANNER)->initWithFile(assetPath(token, gacha->getImagePath()));
     layout->child<Sprite>(FOLDER)->initWithFile(assetPath(token, gacha->getFolderImagePath()));
     layout->child(BANNER)->addListener({
@@ -76,9 +76,9 @@ void RingShopGachaContentNode::addDrawButton()
 {
     const auto panel = loadLayout(token, Resources::Layout::KakeraLotteryButton);
     panel->hideChildren({ BALLOON_TEXT, BALLOON });
-    panel->child<Label>(TITLE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_title"));
-    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", offer.price));
-    panel->child<Button>(START)->addTapHandler([this] { onStartPressed(); });
+    panel->write(TITLE, tableText("gacha_Lottery_Contents.9_ring_button_title"));
+    panel->write(PRICE, tableText("gacha_Lottery_Contents.9_ring_button_price", offer.price));
+    panel->onTap(START, [this] { onStartPressed(); });
     panel->child<Button>(START)->setEnabled(!isUnderMaintenance);
     layout->child(BUTTON_PLACE)->addChild(panel);
     if (!isUnderMaintenance)

@@ -100,7 +100,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
 
     tabs = addScreenLayout(*this, token, Resources::Layout::KakeraTabBg, TABS_Z);
     for (const Tab tab : { GACHA, EXCHANGE }) {
-        tabs->child<Label>(TABS[tab].caption)->setString(tableText(TABS[tab].text));
+        tabs->write(TABS[tab].caption, tableText(TABS[tab].text));
         RingShopUtil::listenToTaps(*tabs->child(TABS[tab].button), [=, this] { selectTab(tab); });
     }
 

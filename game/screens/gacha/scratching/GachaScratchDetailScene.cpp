@@ -1,7 +1,6 @@
 #include "game/screens/gacha/GachaScratchDetailScene.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
@@ -84,7 +83,7 @@ bool GachaScratchDetailScene::setUpScratchInfoButton()
 {
     if (!information || (information->getLink() != NEWS && information->getLink() != WEB_PAGE))
         return false;
-    layout->child<Button>(LINK)->addTapHandler([this] { onScratchInfoButton(); });
+    layout->onTap(LINK, [this] { onScratchInfoButton(); });
     return true;
 }
 
@@ -92,8 +91,9 @@ bool GachaScratchDetailScene::setUpMessage()
 {
     if (!information || information->getMessage().empty())
         return false;
-    layout->child<Label>(MESSAGE)->setString(information->getMessage() + "\n"
-        + GachaUtil::getCloseAtString(ScratchMaster::get(scratchMasterId)->getDisplayScheduleIds()));
+    layout->write(MESSAGE,
+        information->getMessage() + "\n"
+            + GachaUtil::getCloseAtString(ScratchMaster::get(scratchMasterId)->getDisplayScheduleIds()));
     return true;
 }
 

@@ -99,8 +99,8 @@ bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
 
     layout = addScreenLayout(*this, token, Resources::Layout::LotteryScratchcardChoice, LAYOUT_Z);
     layout->child(CHANCE_DECORATION)->setVisible(false);
-    layout->child<Label>(COUNT)->setString(tableText("gacha_Lottery_scratchcard_choice.1", 1));
-    layout->child<Label>(CAPTION)->setString(tableText("gacha_Lottery_scratchcard_choice.8"));
+    layout->write(COUNT, tableText("gacha_Lottery_scratchcard_choice.1", 1));
+    layout->write(CAPTION, tableText("gacha_Lottery_scratchcard_choice.8"));
 
     if (Scratch::get(scratchMasterId)->getIsChanceTime())
         showChanceTime();

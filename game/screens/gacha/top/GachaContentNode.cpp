@@ -53,11 +53,11 @@ GachaContentNode::GachaContentNode(
         panel->getStartButton()->addTapHandler([this, panel = panel.get()] { onStartPressed(*panel); });
     }
     showBanner();
-    layout->child<Button>(RATES)->addTapHandler([this] {
+    layout->onTap(RATES, [this] {
         if (isCurrent())
             events->notify(GachaEvent::TOUCH_PROVISION_PERCENTAGE_BUTTON);
     });
-    layout->child<Label>(RATES_CAPTION)->setString(tableText("gacha_Lottery_Contents2_provision_percentage_button"));
+    layout->write(RATES_CAPTION, tableText("gacha_Lottery_Contents2_provision_percentage_button"));
     layout->setChildrenVisible({ RATES, RATES_CAPTION }, gacha->isProvisionPercentageEnabled());
 
     renderHandlers = {

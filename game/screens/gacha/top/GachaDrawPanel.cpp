@@ -91,7 +91,7 @@ void GachaDrawPanel::showPrice(const DrawOffer& offer)
     const PriceTexts& texts = getPriceTexts(draw->getSpendUnit());
     const std::string text =
         offer.discount == 0 ? tableText(texts.regular, price) : tableText(texts.discounted, price, offer.discount);
-    layout->child<Label>(PRICE)->setString(text);
+    layout->write(PRICE, text);
     layout->child<Label>(PRICE)->setColor(gacha->getFontColor());
     layout->child<Label>(DESCRIPTION)->setColor(gacha->getFontColor());
     layout->child<Sprite>(ICON)->initWithFile(assetPath(token, SpendUnit(*draw).getIconPath()));
@@ -109,7 +109,8 @@ void GachaDrawPanel::showTitle(const DrawOffer& offer, int drawnBefore)
     const bool hasName = !draw->getName().empty();
     const std::string name = hasName ? draw->getName() : tableText("gacha_Lottery_Contents.12", count);
     const bool isNumbered = drawnBefore >= 1 && (type == GachaUiType::SINGLE || !hasName);
-    layout->child<Label>(TITLE)->setString(shortage ? tableText(shortage)
+    layout->write(TITLE,
+        shortage         ? tableText(shortage)
             : isNumbered ? tableText("gacha_Lottery_Contents2_gacha_title", name, drawnBefore + 1)
                          : name);
 }
@@ -117,7 +118,7 @@ void GachaDrawPanel::showTitle(const DrawOffer& offer, int drawnBefore)
 void GachaDrawPanel::showRestCount()
 {
     const int rest = gacha->getIsBalloonHidden() ? 0 : GachaUtil::getCountGachaRestCount(gacha->getRow());
-    layout->child<Label>(REST_COUNT)->setString(rest > 0 ? std::to_string(rest) : "");
+    layout->write(REST_COUNT, rest > 0 ? std::to_string(rest) : "");
     layout->child(BALLOON)->setVisible(rest > 0);
 }
 

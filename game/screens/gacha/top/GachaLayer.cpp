@@ -189,7 +189,7 @@ void GachaLayer::updatePage(const GachaStatePtr& state)
     updatePocket();
     scratchStatus->show(*gacha, *getCurrentPage());
     layout->setChildrenVisible({ DETAIL_DECORATION, DETAIL }, !gacha->getNewsId().empty());
-    layout->child<Label>(DESCRIPTION)->setString(gacha->getDescription());
+    layout->write(DESCRIPTION, gacha->getDescription());
     layout->child<Label>(DESCRIPTION)->setColor(gacha->getFontColor());
     showFrame();
 }
@@ -202,8 +202,8 @@ void GachaLayer::updatePocket()
     if (!draw)
         return;
     const SpendUnit unit(*draw);
-    layout->child<Label>(POCKET_CAPTION)->setString(describePocket(*draw));
-    layout->child<Label>(POCKET)->setString(unit.format(unit.getHolding()));
+    layout->write(POCKET_CAPTION, describePocket(*draw));
+    layout->write(POCKET, unit.format(unit.getHolding()));
     layout->child<Sprite>(POCKET_ICON)->initWithFile(assetPath(token, unit.getIconPath()));
 }
 

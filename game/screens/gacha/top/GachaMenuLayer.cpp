@@ -123,14 +123,14 @@ void GachaMenuLayer::addRingShop()
         return;
     ringShopId = shop->getId();
     ringShop = loadLayout(token, RING_SHOP);
-    ringShop->child<Label>(ENTER_CAPTION)->setString(tableText("gacha_ring_shop_button"));
-    ringShop->child<Label>(RINGS_CAPTION)->setString(tableText("gacha_ring_shop_user_ring"));
-    ringShop->child<Label>(GEMS_CAPTION)->setString(tableText("gacha_ring_shop_user_hc"));
-    ringShop->child<Button>(ENTER)->addTapHandler([this] { onRingShopEnterClicked(); });
+    ringShop->write(ENTER_CAPTION, tableText("gacha_ring_shop_button"));
+    ringShop->write(RINGS_CAPTION, tableText("gacha_ring_shop_user_ring"));
+    ringShop->write(GEMS_CAPTION, tableText("gacha_ring_shop_user_hc"));
+    ringShop->onTap(ENTER, [this] { onRingShopEnterClicked(); });
     followUserData(*ringShop, [this] {
         const UserData* player = UserData::getInstance();
-        ringShop->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(player->getRing()));
-        ringShop->child<Label>(GEMS)->setString(CurrencyUtil::getFormatedHcBalance(player->getHC()));
+        ringShop->write(RINGS, CurrencyUtil::getFormatedSc1(player->getRing()));
+        ringShop->write(GEMS, CurrencyUtil::getFormatedHcBalance(player->getHC()));
     });
     addChild(ringShop);
     setLeftMenuNode(ringShop);

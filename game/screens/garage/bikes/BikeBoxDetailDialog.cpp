@@ -55,7 +55,7 @@ Ref<Node> BikeBoxDetailDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal69);
     setOptionalVisible(*layout, { UNUSED }, false);
-    layout->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
+    layout->onTap(LEAVE, [this] { onCancelClicked(); });
     if (auto* picture = placeBike(*layout->child(BIKE), token, bike->getBikeSkinMaster())) {
         picture->setDoUpdate(false);
         picture->setScale(1);
@@ -68,8 +68,8 @@ Ref<Node> BikeBoxDetailDialog::setupContent(LayoutLoader*)
         UIUtil::fixScaleToNode(layout->child(row.picture),
             part ? BikePartsThumbnailNode::create(token, part->thumbnail)
                  : BikePartsThumbnailNode::createEmptySubParts(token));
-        layout->child<Label>(row.name)->setString(part ? part->name : tableText("dialog_modal69.not_have_title"));
-        layout->child<Label>(row.skill)->setString(part ? part->describeSkill(part->level) : "");
+        layout->write(row.name, part ? part->name : tableText("dialog_modal69.not_have_title"));
+        layout->write(row.skill, part ? part->describeSkill(part->level) : "");
     }
     return layout;
 }

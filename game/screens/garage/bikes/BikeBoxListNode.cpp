@@ -40,7 +40,7 @@ void BikeBoxListNode::setData(const BikeBox& bike, bool isSelected)
     auto* name = layout->child<Label>(NAME);
     name->setString(bike.getName());
     name->setScale(std::min(1.0f, ROOM_FOR_NAME / std::max(name->getContentSize().width, 1.0f)));
-    layout->child<Label>(TOTAL_LEVEL)->setString(std::to_string(bike.getTotalPartsLevel()));
+    layout->write(TOTAL_LEVEL, std::to_string(bike.getTotalPartsLevel()));
     if (auto* picture = placeBike(*layout->child(BIKE), token, bike.getBikeSkinMaster())) {
         picture->setDoUpdate(false);
         picture->setScale(BIKE_SCALE);

@@ -33,9 +33,9 @@ bool BikeGarageBoxListScene::init(const AssetToken& token)
         return false;
     BikeGarageManager* garage = BikeGarageManager::getInstance();
     const auto layout = buildGarageFrame(FRAME, *this, token).layout;
-    layout->child<Label>(CAPTION)->setString(tableText("garage_bike_list.14"));
-    layout->child<Label>(COUNT)->setString(tableText("garage_bike_list.12", garage->getBikeBoxList().size()));
-    layout->child<Label>(SORT_LABEL)->setString(garage->getBikeBoxSortLabel());
+    layout->write(CAPTION, tableText("garage_bike_list.14"));
+    layout->write(COUNT, tableText("garage_bike_list.12", garage->getBikeBoxList().size()));
+    layout->write(SORT_LABEL, garage->getBikeBoxSortLabel());
 
     const auto list = BikeBoxListViewLayer::create(token);
     list->setPressedCallback([this, garage](const auto& bike) {
@@ -51,16 +51,15 @@ bool BikeGarageBoxListScene::init(const AssetToken& token)
     });
     list->placeIn(layout->child(LIST));
     list->replaceItems(garage->getBikeBoxList());
-    layout->child<Button>(SORT)->addTapHandler(
-        [this, garage, list = list.get(), label = layout->child<Label>(SORT_LABEL)] {
-            if (isShowingDialog())
-                return;
-            MenuSound::play(MenuSound::DECIDE01);
-            garage->showBikeBoxSortDialog([=](const std::string& name) {
-                label->setString(name);
-                list->replaceItems(garage->getBikeBoxList());
-            });
+    layout->onTap(SORT, [this, garage, list = list.get(), label = layout->child<Label>(SORT_LABEL)] {
+        if (isShowingDialog())
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        garage->showBikeBoxSortDialog([=](const std::string& name) {
+            label->setString(name);
+            list->replaceItems(garage->getBikeBoxList());
         });
+    });
     return true;
 }
 

@@ -57,9 +57,9 @@ bool BikeGarageSkinSelectScene::init(const AssetToken& granted, const std::strin
     const auto [root, header] = buildGarageFrame(FRAME, *this, token);
     layout = root;
     header->setHomeVisibility(!hidesHome);
-    layout->child<Label>(CAPTION)->setString(tableText("bike_garage_garage_bike_skinchange_select.1"));
-    layout->child<Label>(DECIDE_CAPTION)->setString(tableText("bike_garage_garage_bike_skinchange_select.38"));
-    layout->child<Button>(DECIDE)->addTapHandler([this] { decide(); });
+    layout->write(CAPTION, tableText("bike_garage_garage_bike_skinchange_select.1"));
+    layout->write(DECIDE_CAPTION, tableText("bike_garage_garage_bike_skinchange_select.38"));
+    layout->onTap(DECIDE, [this] { decide(); });
 
     const auto skins = listSkins();
     const auto grid = BikeSkinGridViewLayer::create(token, currentSkinId);
@@ -82,8 +82,8 @@ bool BikeGarageSkinSelectScene::init(const AssetToken& granted, const std::strin
 void BikeGarageSkinSelectScene::show(const Skin& skin)
 {
     selectedSkin = skin;
-    layout->child<Label>(NAME)->setString(skin->getName());
-    layout->child<Label>(DESCRIPTION)->setString(skin->getDescription());
+    layout->write(NAME, skin->getName());
+    layout->write(DESCRIPTION, skin->getDescription());
     auto* bike = placeBike(*layout->child(BIKE), token, skin);
     bike->setQavVisiblity(true, true, true, true); // its smoke belongs to its look
 }

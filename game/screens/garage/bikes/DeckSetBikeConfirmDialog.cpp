@@ -58,11 +58,11 @@ Ref<Node> DeckSetBikeConfirmDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, current ? Resources::Layout::Modal06 : Resources::Layout::Modal05);
     if (current) {
-        layout->child<Label>(BODY_OF_TWO)->setString(tableText("unit_bike_replace_body"));
+        layout->write(BODY_OF_TWO, tableText("unit_bike_replace_body"));
         layout->child(CURRENT)->addChild(createPanel(*current));
     } else {
-        layout->child<Label>(TITLE)->setString(tableText("unit_bike_set_confirm_title"));
-        layout->child<Label>(BODY_OF_ONE)->setString(tableText("unit_bike_set_confirm_body"));
+        layout->write(TITLE, tableText("unit_bike_set_confirm_title"));
+        layout->write(BODY_OF_ONE, tableText("unit_bike_set_confirm_body"));
     }
     layout->child(NEXT)->addChild(createPanel(*next));
     return layout;
@@ -72,7 +72,7 @@ Ref<Node> DeckSetBikeConfirmDialog::setupContent(LayoutLoader*)
 Ref<Node> DeckSetBikeConfirmDialog::createPanel(const BikeBox& bike) const
 {
     const auto panel = loadLayout(token, Resources::Layout::BikeInfoSmall);
-    panel->child<Label>(NAME)->setString(bike.getName());
+    panel->write(NAME, bike.getName());
     if (auto* picture = placeBike(*panel->child(BIKE), token, bike.getBikeSkinMaster())) {
         picture->setDoUpdate(false);
         picture->setQavVisiblity(true, false, false, true);

@@ -52,12 +52,12 @@ bool BikeGaragePartsListScene::init(const AssetToken& token)
     if (!SceneBase::init())
         return false;
     layout = buildEntranceFrame(FRAME, *this, token).layout;
-    layout->child<Label>(MAIN_CAPTION)->setString(tableText("bike_garage_garage_bike_partslist.17"));
-    layout->child<Label>(SUB_CAPTION)->setString(tableText("bike_garage_garage_bike_partslist.7"));
+    layout->write(MAIN_CAPTION, tableText("bike_garage_garage_bike_partslist.17"));
+    layout->write(SUB_CAPTION, tableText("bike_garage_garage_bike_partslist.7"));
     const std::string note = tableText("bike_garage_garage_bike_partslist.14");
     showTextUnlessEmpty(layout->child<Label>(NOTE), note);
     layout->child(NOTE_FRAME)->setVisible(!note.empty());
-    layout->child<Button>(SORT)->addTapHandler([this] { askForOrder(); });
+    layout->onTap(SORT, [this] { askForOrder(); });
     emptyLabel = layout->child<Label>(EMPTY);
 
     const auto list = PartsGridLayer::create(token);
@@ -112,7 +112,7 @@ void BikeGaragePartsListScene::sort()
     grid->replaceItems(stock);
     layout->child(MAIN_MARK)->setVisible(isMainTab);
     layout->child(SUB_MARK)->setVisible(!isMainTab);
-    layout->child<Label>(SORT_LABEL)->setString(PARTS_LIST_SORT.getLabel());
+    layout->write(SORT_LABEL, PARTS_LIST_SORT.getLabel());
     emptyLabel->setString(tableText(
         isMainTab ? "bike_garage_garage_bike_partslist.no_main" : "bike_garage_garage_bike_partslist.no_sub"));
     emptyLabel->setVisible(stock.empty());

@@ -55,8 +55,8 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
     const std::string note = tableText("bike_garage_garage_bike_parts_select.14");
     showTextUnlessEmpty(layout->child<Label>(NOTE), note);
     layout->child(NOTE_FRAME)->setVisible(!note.empty());
-    layout->child<Label>(EMPTY)->setString(tableText("bike_garage_garage_bike_partschange_select.4"));
-    layout->child<Button>(SORT)->addTapHandler([this] {
+    layout->write(EMPTY, tableText("bike_garage_garage_bike_partschange_select.4"));
+    layout->onTap(SORT, [this] {
         if (!isShowingDialog())
             BikeGarageSortDialog::open(PARTS_SELECT_SORT, [this] { showParts(); });
     });
@@ -92,7 +92,7 @@ void BikeGaragePartsSelectScene::showParts()
         PARTS_SELECT_SORT.getType() == GarageSort::COUNT ? PartsGridLayer::Shows::Count : PartsGridLayer::Shows::Level);
     grid->replaceItems(stock);
     layout->child(EMPTY)->setVisible(stock.empty());
-    layout->child<Label>(SORT_LABEL)->setString(PARTS_SELECT_SORT.getLabel());
+    layout->write(SORT_LABEL, PARTS_SELECT_SORT.getLabel());
 }
 
 // A part that has to go is asked about twice.

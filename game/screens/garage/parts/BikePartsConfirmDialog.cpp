@@ -86,18 +86,18 @@ Ref<Node> BikePartsConfirmDialog::setupContent(LayoutLoader*)
     const Wording& wording = wordingOf(question);
     const auto layout = loadLayout(token, wording.layout);
     for (const auto& [tag, key] : wording.texts)
-        layout->child<Label>(tag)->setString(tableText(key));
+        layout->write(tag, tableText(key));
     for (size_t index = 0; index < parts.size(); ++index) {
         const Panel& panel = PANELS[index];
         UIUtil::fixScaleToNode(
             layout->child(panel.picture), BikePartsThumbnailNode::create(token, parts[index].thumbnail));
-        layout->child<Label>(panel.name)->setString(parts[index].name);
-        layout->child<Label>(panel.skill)->setString(parts[index].describeSkill(parts[index].level));
+        layout->write(panel.name, parts[index].name);
+        layout->write(panel.skill, parts[index].describeSkill(parts[index].level));
     }
     if (question == Question::Overwrite)
         BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
-    layout->child<Button>(REFUSE)->addTapHandler([this] { onCancelClicked(); });
-    layout->child<Button>(AGREE)->addTapHandler([this, sound = wording.yesSound] {
+    layout->onTap(REFUSE, [this] { onCancelClicked(); });
+    layout->onTap(AGREE, [this, sound = wording.yesSound] {
         if (isDismissing)
             return;
         MenuSound::play(sound);

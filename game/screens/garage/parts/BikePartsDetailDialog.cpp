@@ -55,7 +55,7 @@ bool BikePartsDetailDialog::init(const AssetToken& assets, const PartsInfo& show
 Ref<Node> BikePartsDetailDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal70);
-    layout->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
+    layout->onTap(LEAVE, [this] { onCancelClicked(); });
     const auto picture = BikePartsThumbnailNode::create(token, parts->thumbnail);
     picture->setLevelVisiblity(showsLevel);
     UIUtil::fixScaleToNode(layout->child(PICTURE), picture);
@@ -73,7 +73,7 @@ Ref<Node> BikePartsDetailDialog::setupContent(LayoutLoader*)
         { REACHED_SKILL, bestSkill },
     };
     for (const auto& [tag, text] : texts)
-        layout->child<Label>(tag)->setString(text);
+        layout->write(tag, text);
     setOptionalVisible(*layout, parts->isMaxLevel() ? OF_LEVEL : OF_REACHED_LEVEL, false);
     return layout;
 }

@@ -66,8 +66,8 @@ Ref<Node> BikeStrengthenConfirmDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, Resources::Layout::Modal64);
     BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
-    layout->child<Button>(REFUSE)->addTapHandler([this] { onNoClicked(); });
-    layout->child<Button>(DONE)->addTapHandler([this] { onCompletedClicked(); });
+    layout->onTap(REFUSE, [this] { onNoClicked(); });
+    layout->onTap(DONE, [this] { onCompletedClicked(); });
     setOptionalVisible(*layout, OF_COMPLETED, false);
     setOptionalVisible(*layout, OF_DONE, false);
     showPart();
@@ -93,7 +93,7 @@ void BikeStrengthenConfirmDialog::showPart()
         { NEXT_SKILL, parts->describeSkill(level + 1) },
     };
     for (const auto& [tag, text] : texts)
-        layout->child<Label>(tag)->setString(text);
+        layout->write(tag, text);
 }
 
 void BikeStrengthenConfirmDialog::showCopies()
@@ -103,11 +103,11 @@ void BikeStrengthenConfirmDialog::showCopies()
     canStrengthen = owned >= needed;
     const Tag count = canStrengthen ? READY_COUNT : COUNT;
     const Tag bar = canStrengthen ? READY_BAR : BAR;
-    layout->child<Label>(OWNED)->setString(tableText("dialog_modal64.4", double(owned)));
-    layout->child<Label>(NEEDED)->setString(tableText("dialog_modal64.4", double(needed)));
-    layout->child<Label>(count)->setString(tableText("common_number2", owned, needed));
+    layout->write(OWNED, tableText("dialog_modal64.4", double(owned)));
+    layout->write(NEEDED, tableText("dialog_modal64.4", double(needed)));
+    layout->write(count, tableText("common_number2", owned, needed));
     layout->child<ProgressBarNode>(bar)->setValue(canStrengthen ? 100 : 100.0f * owned / needed);
-    layout->child<Button>(canStrengthen ? AGREE : YES_WHEN_SHORT)->addTapHandler([this] { onYesClicked(); });
+    layout->onTap(canStrengthen ? AGREE : YES_WHEN_SHORT, [this] { onYesClicked(); });
     if (canStrengthen)
         layout->hideChildren({ COUNT, BAR, YES_WHEN_SHORT });
     else

@@ -31,20 +31,20 @@ void BikeShopConfirmDialog::setUp(const Tags& tags)
 {
     showPrice(tags.price, price);
     showPrice(tags.gems, static_cast<int>(UserData::getInstance()->getHC()));
-    layout->child<Button>(tags.buy)->addTapHandler([this] {
+    layout->onTap(tags.buy, [this] {
         if (!lock.isHeld() && !isDismissing)
             buy();
     });
-    layout->child<Button>(tags.cancel)->addTapHandler([this] {
+    layout->onTap(tags.cancel, [this] {
         if (!lock.isHeld())
             onNoClicked();
     });
-    layout->child<Button>(tags.law)->addTapHandler([this] { showLaw(); });
+    layout->onTap(tags.law, [this] { showLaw(); });
 }
 
 void BikeShopConfirmDialog::showPrice(int tag, int total)
 {
-    layout->child<Label>(tag)->setString(std::to_string(total));
+    layout->write(tag, std::to_string(total));
 }
 
 void BikeShopConfirmDialog::agree(const Callback& onYes)

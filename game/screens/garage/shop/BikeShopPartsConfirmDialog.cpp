@@ -52,7 +52,7 @@ void BikeShopPartsConfirmDialog::changeCount(int step)
         MenuSound::play(MenuSound::DECIDE01);
     layout->child(PLUS)->setVisible(count < MOST_COPIES);
     layout->child(MINUS)->setVisible(count > 1);
-    layout->child<Label>(COUNT)->setString(tableText("dialog_modal61.4", count));
+    layout->write(COUNT, tableText("dialog_modal61.4", count));
     showPrice(TOTAL, price * count);
 }
 

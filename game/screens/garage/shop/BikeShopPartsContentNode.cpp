@@ -86,7 +86,7 @@ bool BikeShopPartsContentNode::init(const AssetToken& granted, std::function<boo
     canBePressed = std::move(isReachable);
     layout = addLayout(*this, token, Resources::Layout::ShopPartscontents);
     setOptionalVisible(*layout, { UNUSED }, false);
-    layout->child<Button>(BUY)->addTapHandler([this] { onPurchaseClicked(); });
+    layout->onTap(BUY, [this] { onPurchaseClicked(); });
     schedule(CLOCK, 1, [this] { updateDueTimeStamp(); });
     return true;
 }
@@ -95,9 +95,8 @@ void BikeShopPartsContentNode::updateBikeParts(const Item& shownItem)
 {
     item = shownItem;
     const PartsInfo parts = PartsInfo::forSale(item->getBikeMainPartsMaster());
-    layout->child<Label>(NAME)->setString(tableText("bike_shop_shop_partscontents.7", parts.name));
-    layout->child<Label>(SKILL)->setString(
-        tableText("bike_shop_shop_partscontents.10", parts.name, parts.describeSkill(1)));
+    layout->write(NAME, tableText("bike_shop_shop_partscontents.7", parts.name));
+    layout->write(SKILL, tableText("bike_shop_shop_partscontents.10", parts.name, parts.describeSkill(1)));
     const auto picture = BikePartsThumbnailNode::create(token, parts.thumbnail);
     picture->setLevelVisiblity(false);
     picture->setIsTouchSound(false);
@@ -119,9 +118,10 @@ void BikeShopPartsContentNode::showPrice()
     const BikeShopPrice offer(
         product->getBikeParts()->getPriceList(), UserData::getInstance()->getBikeShopPartsCount(product->getId()));
     price = offer.price;
-    layout->child<Label>(PRICE)->setString(tableText("bike_shop_shop_partscontents.3", price));
+    layout->write(PRICE, tableText("bike_shop_shop_partscontents.3", price));
     layout->setChildrenVisible({ DISCOUNT, DISCOUNT_FRAME }, offer.isDiscounted());
-    layout->child<Label>(DISCOUNT)->setString(offer.boughtCount < 1
+    layout->write(DISCOUNT,
+        offer.boughtCount < 1
             ? tableText("bike_shop_shop_partscontents.13.first", offer.getDiscountRate())
             : tableText("bike_shop_shop_partscontents.13", offer.boughtCount + 1, offer.getDiscountRate()));
 }
@@ -133,7 +133,7 @@ void BikeShopPartsContentNode::showOwnedBikes()
         : bikes.size() == 1
         ? tableText("bike_shop_shop_partscontents.9.set", bikes[0]->getName())
         : tableText("bike_shop_shop_partscontents.9.set_more", bikes[0]->getName(), bikes.size() - 1);
-    layout->child<Label>(BIKES)->setString(text);
+    layout->write(BIKES, text);
 }
 
 // What has run out while the player looks can still be pressed: the server then says that it has gone.
@@ -146,7 +146,7 @@ void BikeShopPartsContentNode::updateDueTimeStamp()
     const std::string text = rest.days >= 1 ? tableText("bike_shop_shop_partscontents.6.day", rest.days)
         : rest.hours >= 1                   ? tableText("bike_shop_shop_partscontents.6.hour", rest.hours)
                                             : tableText("bike_shop_shop_partscontents.6.minute", rest.minutes);
-    layout->child<Label>(TIME_LEFT)->setString(text);
+    layout->write(TIME_LEFT, text);
 }
 
 void BikeShopPartsContentNode::onPurchaseClicked()

@@ -85,7 +85,7 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     BikeShopUtil::setUpNewsButton(token, *layout->child<Button>(NEWS));
 
     const auto items = listItems();
-    layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_parts"));
+    layout->write(EMPTY, tableText("bike_shop_no_bike_parts"));
     layout->child(EMPTY)->setVisible(items.empty());
     const auto rows = engine::create<BikeShopPartsScrollLayer>(token);
     list = rows;

@@ -26,7 +26,7 @@ Ref<Node> BikeShopSetConfirmDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, Resources::Layout::Modal62);
     setUp({ .buy = 31, .cancel = 30, .law = 22, .price = 8, .gems = 16 });
-    layout->child<Label>(MESSAGE)->setString(tableText("dialog_modal62.1"));
+    layout->write(MESSAGE, tableText("dialog_modal62.1"));
     UIUtil::fixScaleToNode(layout->child(SKIN), BikePartsThumbnailNode::create(token, item->getBikeSkinMaster()));
     auto parts = BikePartsThumbnailNode::create(token, item->getBikeMainPartsMaster());
     parts->setLevelVisiblity(false);

@@ -163,7 +163,7 @@ bool BikeShopSetLayer::init(const AssetToken& granted)
     addChild(layout);
     details = layout->child(DETAILS);
     details->forEachInSubtree([](Node& part) { part.setCascadeOpacityEnabled(true); });
-    layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_set"));
+    layout->write(EMPTY, tableText("bike_shop_no_bike_set"));
     layout->child(EMPTY)->setVisible(items.empty());
     layout->setChildrenVisible({ DETAILS, PAGER, BIKE_GROUND }, !items.empty());
     layout->setChildrenVisible({ PREVIOUS, NEXT }, items.size() > 1);

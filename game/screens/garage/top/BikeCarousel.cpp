@@ -56,8 +56,8 @@ bool BikeCarousel::init(const AssetToken& granted, LayoutLoaderNode& root)
     pageLabel = root.child<Label>(PAGE);
     UIUtil::runSwingRepeatedly(root.child(PREVIOUS), false);
     UIUtil::runSwingRepeatedly(root.child(NEXT), true);
-    root.child<Button>(PREVIOUS)->addTapHandler([this] { turn(-1); });
-    root.child<Button>(NEXT)->addTapHandler([this] { turn(1); });
+    root.onTap(PREVIOUS, [this] { turn(-1); });
+    root.onTap(NEXT, [this] { turn(1); });
     for (const int tag : { PREVIOUS, NEXT })
         root.child<Button>(tag)->enableDoubleTapPrevension(false);
     addListener({

@@ -60,15 +60,15 @@ Ref<Node> BikeDismantleConfirmDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, Resources::Layout::Modal65);
     for (const auto& [tag, key] : TEXTS)
-        layout->child<Label>(tag)->setString(tableText(key));
-    layout->child<Label>(COUNT)->setString(tableText("common_number3", count));
-    layout->child<Label>(COUNT_AFTER)->setString(tableText("common_number3", count - 1));
+        layout->write(tag, tableText(key));
+    layout->write(COUNT, tableText("common_number3", count));
+    layout->write(COUNT_AFTER, tableText("common_number3", count - 1));
     BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
     showParts();
 
-    layout->child<Button>(HELP)->addTapHandler([this] { showHelp(); });
-    layout->child<Button>(REFUSE)->addTapHandler([this] { onCancelClicked(); });
-    layout->child<Button>(AGREE)->addTapHandler([this] { askAgain(); });
+    layout->onTap(HELP, [this] { showHelp(); });
+    layout->onTap(REFUSE, [this] { onCancelClicked(); });
+    layout->onTap(AGREE, [this] { askAgain(); });
     return layout;
 }
 

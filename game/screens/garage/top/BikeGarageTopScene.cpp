@@ -1,6 +1,5 @@
 #include "game/screens/garage/top/BikeGarageTopScene.h"
 
-#include "engine/text/Label.h"
 #include "game/app/ScreenFrame.h"
 #include "game/app/renewAfterRefetches.h"
 #include "game/base/StringResource.h"
@@ -102,7 +101,7 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
 
 void BikeGarageTopScene::addButton(int tag, void (BikeGarageTopScene::*onTapped)())
 {
-    layout->child<Button>(tag)->addTapHandler([=, this] {
+    layout->onTap(tag, [=, this] {
         if (isShowingDialog() || carousel->isMoving() || !BikeGarageManager::getInstance()->getCurrentBikeBox())
             return;
         if (tag != SORT) // which is silent on all screens of the garage
@@ -145,16 +144,16 @@ void BikeGarageTopScene::showBike()
     const auto& bikes = garage->getBikeBoxList();
     const auto bike = bikes.empty() ? nullptr : bikes[carousel->getCenterIndex()];
     garage->setCurrentBikeBox(bike);
-    layout->child<Label>(SORT_LABEL)->setString(garage->getBikeBoxSortLabel());
+    layout->write(SORT_LABEL, garage->getBikeBoxSortLabel());
     for (const int holder : { MAIN_PARTS, SUB_PARTS_1, SUB_PARTS_2 })
         layout->child(holder)->removeAllChildren();
-    layout->child<Label>(NAME)->setString(bike ? bike->getName() : "");
+    layout->write(NAME, bike ? bike->getName() : "");
     layout->child(IN_DECK)->setVisible(bike && isInDeck(*bike));
     const bool showsTotal = bike && BIKE_SORT.getType() == GarageSort::TOTAL_LEVEL;
     layout->setChildrenVisible({ TOTAL_LEVEL, TOTAL_LEVEL_FRAME }, showsTotal);
     if (!bike)
         return;
-    layout->child<Label>(TOTAL_LEVEL)->setString(tableText("common_number3", bike->getTotalPartsLevel()));
+    layout->write(TOTAL_LEVEL, tableText("common_number3", bike->getTotalPartsLevel()));
     showParts(*bike);
 }
 

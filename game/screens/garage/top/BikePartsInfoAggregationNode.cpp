@@ -84,7 +84,7 @@ bool BikePartsInfoAggregationNode::init(const AssetToken& granted, const PartsIn
     picture->setPressedCallback([this](int) { callIfSet(pressedCallback); });
     picture->setLongPressedCallback([this](int) { callIfSet(longPressedCallback); });
     UIUtil::fixScaleToNode(layout->child(index == MAIN ? MAIN_PICTURE : SUB_PICTURE), picture);
-    layout->child<Label>(NAME)->setString(parts ? parts->name : tableText("dialog_modal69.not_have_title"));
+    layout->write(NAME, parts ? parts->name : tableText("dialog_modal69.not_have_title"));
     if (parts && !parts->isMaxLevel())
         showStock(*parts);
     return true;
@@ -101,7 +101,7 @@ void BikePartsInfoAggregationNode::showStock(const PartsInfo& parts)
              static_cast<Node*>(label), static_cast<Node*>(bar) })
         part->setVisible(true);
     label->setString(tableText("bike_garage_garage_contents_parts.13", count, parts.nextCount));
-    layout->child<Label>(BUTTON_CAPTION)->setString(tableText("bike_garage_garage_contents_parts.3"));
+    layout->write(BUTTON_CAPTION, tableText("bike_garage_garage_contents_parts.3"));
     bar->setValue(isReady ? 100 : shareOf(count, parts.nextCount));
     button->addTapHandler([this, parts] {
         MenuSound::play(MenuSound::DECIDE01);

@@ -65,8 +65,8 @@ Ref<Node> BikeResultDismantleDialog::setupContent(LayoutLoader*)
         lines[index] = tableText("dialog_modal66.4", part.name, part.thumbnail.count);
         UIUtil::fixScaleToNode(layout->child(PARTS[index]), createCopies(token, part));
     }
-    layout->child<Label>(LIST)->setString(tableText("dialog_modal66.4_total", lines[0], lines[1], lines[2]));
-    layout->child<Button>(AGREE)->addTapHandler([this] {
+    layout->write(LIST, tableText("dialog_modal66.4_total", lines[0], lines[1], lines[2]));
+    layout->onTap(AGREE, [this] {
         MenuSound::play(MenuSound::DECIDE01);
         dismiss();
     });

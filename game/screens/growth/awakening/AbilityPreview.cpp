@@ -1,7 +1,6 @@
 #include "game/screens/growth/awakening/AbilityPreview.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -183,7 +182,7 @@ std::string AbilityPreview::getNewSkillId(int changeType) const
 
 void AbilityPreview::write(int tag, const std::string& text)
 {
-    page.child<Label>(tag)->setString(text);
+    page.write(tag, text);
 }
 
 }

@@ -36,8 +36,8 @@ void AbilityUnitSetNode::setStep(const AbilityStep& step)
     frame->addChild(iconSprite);
 
     const AbilityDescriptionRow description = step.describe(step.level);
-    layout->child<Label>(NAME)->setString(description.getName());
-    layout->child<Label>(EFFECT)->setString(description.getDescription());
+    layout->write(NAME, description.getName());
+    layout->write(EFFECT, description.getDescription());
     showMaterials(step.kinds, step.materials, [&](const std::string& kind) { return step.countOwned(kind); });
     showPrice(step.coins);
 }

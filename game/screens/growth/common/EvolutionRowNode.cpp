@@ -61,7 +61,7 @@ void EvolutionRowNode::showMaterials(const std::vector<std::string>& kinds, cons
 
 void EvolutionRowNode::showPrice(int coins)
 {
-    layout->child<Label>(tags.price)->setString(CurrencyUtil::getFormatedSc1(coins));
+    layout->write(tags.price, CurrencyUtil::getFormatedSc1(coins));
 }
 
 }

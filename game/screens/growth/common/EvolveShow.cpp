@@ -177,7 +177,7 @@ void EvolveShow::showNewUnit(const Unit2& unit)
 void EvolveShow::addSkipButton()
 {
     auto* layout = addScreenLayout(*this, token, Resources::Layout::CompositionSkip, SKIP_Z);
-    layout->child<Button>(SKIP)->addTapHandler([this] { onSkipPressed(); });
+    layout->onTap(SKIP, [this] { onSkipPressed(); });
 }
 
 // Of an ability's reveal only the word goes: its light stays until the unit's page is there.

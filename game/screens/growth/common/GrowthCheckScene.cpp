@@ -95,7 +95,7 @@ void GrowthCheckScene::addFrame(const Look& look)
 
     okButton = node->child<Button>(look.startTag);
     okButton->addTapHandler([this] { onStartPressed(); });
-    node->child<Label>(look.priceTag)->setString(CurrencyUtil::getFormatedSc1(costs.coins));
+    node->write(look.priceTag, CurrencyUtil::getFormatedSc1(costs.coins));
 }
 
 void GrowthCheckScene::showMaterials(const Look& look)

@@ -1,6 +1,5 @@
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/CurrencyUtil.h"
@@ -206,7 +205,7 @@ void EnhanceBaseUnitLayer::showLimitBreak(const Prediction& prediction)
 
 void EnhanceBaseUnitLayer::write(int tag, const std::string& text)
 {
-    layout->child<Label>(tag)->setString(text);
+    layout->write(tag, text);
 }
 
 }

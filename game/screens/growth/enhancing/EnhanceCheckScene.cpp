@@ -150,8 +150,8 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
     });
     baseUnitLayer = add(EnhanceBaseUnitLayer::create(token), layout->getLocalZOrder() - 1);
 
-    layout->child<Button>(ENHANCE)->addTapHandler([this] { onEnhancePressed(); });
-    layout->child<Button>(CHOOSE)->addTapHandler([this] { goToMaterial(); });
+    layout->onTap(ENHANCE, [this] { onEnhancePressed(); });
+    layout->onTap(CHOOSE, [this] { goToMaterial(); });
     ticketPanel.show(token, *layout, openedAt);
     addMaterialSlots();
     contents = { layout, baseUnitLayer };

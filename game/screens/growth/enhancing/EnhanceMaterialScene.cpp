@@ -63,8 +63,8 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
     layout->hideChildren({ UNUSED });
     swallowTouchesBehind(layout->child(COLUMN));
     followUnitCount(*layout->child<Label>(CAPACITY));
-    layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
-    layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
+    layout->onTap(OK, [this] { onOkPressed(); });
+    layout->onTap(CLEAR, [this] { onClearPressed(); });
     findUnitSide(*layout,
         { .list = 14,
             .controlButton = 9,

@@ -1,7 +1,6 @@
 #include "game/screens/growth/enhancing/EnhanceResultScene.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
@@ -122,7 +121,7 @@ void EnhanceResultScene::addSequence()
         .onBegan = [](const Touch&) { return true; },
         .onEnded = [this](const Touch&) { sequence->hurryOn(); },
     });
-    layout->child<Button>(SKIP)->addTapHandler([this] { sequence->skip(); });
+    layout->onTap(SKIP, [this] { sequence->skip(); });
     sequence->start();
 }
 
@@ -134,7 +133,7 @@ void EnhanceResultScene::showFrame()
     addChild(background, BACKGROUND_Z);
 
     layout = addScreenLayout(*this, token, Resources::Layout::EnhanceResult, LAYOUT_Z);
-    layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
+    layout->onTap(OK, [this] { onOkPressed(); });
     layout->hideChildren({ OK, OK_LABEL });
 }
 
@@ -180,7 +179,7 @@ void EnhanceResultScene::showAfter(int level, int skillLevel)
 
 void EnhanceResultScene::write(int tag, const std::string& text)
 {
-    layout->child<Label>(tag)->setString(text);
+    layout->write(tag, text);
 }
 
 void EnhanceResultScene::writeAfter(int label, int arrow, const std::string& text)

@@ -67,7 +67,7 @@ void MonthlyTicketPanel::show(const AssetToken& token, LayoutLoaderNode& layout,
     const auto held = findHeldTicket(time);
     const bool helps = held && !held->getEnhanceIconPath().empty();
     layout.setChildrenVisible({ TICKET_ICON, TICKET_FRAME }, helps);
-    layout.child<Label>(TICKET_MESSAGE)->setString(helps ? held->getEnhanceMessage() : "");
+    layout.write(TICKET_MESSAGE, helps ? held->getEnhanceMessage() : "");
     if (helps)
         layout.child<Sprite>(TICKET_ICON)
             ->setTexture(TextureCache::getInstance().load(assetPath(token, held->getEnhanceIconPath())));

@@ -81,7 +81,7 @@ void UnitPanel::showSkills()
 
 void UnitPanel::write(int tag, const std::string& text)
 {
-    layout->child<Label>(tag)->setString(text);
+    layout->write(tag, text);
 }
 
 }

@@ -52,7 +52,7 @@ bool HomeEventPointBannerNode::init(const AssetToken& homeToken)
 {
     token = homeToken;
     root = loadLayout(token, Resources::Layout::HomePointBanner);
-    root->child<Button>(BUTTON)->addTapHandler(whileAlive(this, [this] { onClicked(); }));
+    root->onTap(BUTTON, whileAlive(this, [this] { onClicked(); }));
     root->setVisible(false);
     addChild(root);
     return true;
@@ -88,8 +88,8 @@ void HomeEventPointBannerNode::show(const EventPointStanding& standing)
     root->setVisible(true);
     root->child(COMPLETE_ICON)->setVisible(standing.isAccomplished);
     root->child(TIME_FRAME)->setVisible(secondsLeft > 0);
-    root->child<Label>(TIME_LEFT)->setString(secondsLeft > 0 ? getTimeString(secondsLeft) : "");
-    root->child<Label>(POINTS_LEFT)->setString(points);
+    root->write(TIME_LEFT, secondsLeft > 0 ? getTimeString(secondsLeft) : "");
+    root->write(POINTS_LEFT, points);
     if (!standing.homeImagePath.empty() && standing.homeImagePath != pictureName)
         showPicture(standing.homeImagePath);
 }

@@ -93,9 +93,8 @@ bool HomeOrderContentNode::init(const AssetToken& granted, GainCallback onGainCl
     token = granted;
     layout = addLayout(*this, token, Resources::Layout::OrderListTemplate);
 
-    layout->child<Label>(RECEIVE_LABEL)->setString(tableText("order_order_list_template.6"));
-    layout->child<Button>(RECEIVE)->addTapHandler(
-        [this, onGainClicked] { callIfSet(onGainClicked, order, touchLocation); });
+    layout->write(RECEIVE_LABEL, tableText("order_order_list_template.6"));
+    layout->onTap(RECEIVE, [this, onGainClicked] { callIfSet(onGainClicked, order, touchLocation); });
     keepTouchLocation();
     return true;
 }
@@ -112,8 +111,8 @@ void HomeOrderContentNode::keepTouchLocation()
 void HomeOrderContentNode::updateHomeOrderContentNode(Order newOrder)
 {
     order = std::move(newOrder);
-    layout->child<Label>(TITLE)->setString(order->getTitle());
-    layout->child<Label>(DESCRIPTION)->setString(order->getDescription());
+    layout->write(TITLE, order->getTitle());
+    layout->write(DESCRIPTION, order->getDescription());
     layout->child(GROUP_CARD)->setVisible(order->getIsCompleteOrder());
     layout->child(MISSION_CARD)->setVisible(!order->getIsCompleteOrder());
     showState();
@@ -136,7 +135,7 @@ void HomeOrderContentNode::showState()
 
     int target = order->getClearCount();
     layout->child<ProgressBarNode>(PROGRESS)->setValue(target > 0 ? 100.f * order->getCount() / target : 0);
-    layout->child<Label>(PROGRESS_LABEL)->setString(tableText("common_number2", order->getCount(), target));
+    layout->write(PROGRESS_LABEL, tableText("common_number2", order->getCount(), target));
 }
 
 void HomeOrderContentNode::showPictures()
@@ -153,14 +152,14 @@ void HomeOrderContentNode::showPictures()
     }
 
     int amount = reward ? reward->getCount() : 0;
-    layout->child<Label>(AMOUNT)->setString(amount >= 1 ? tableText("order_order_list_template.13", amount) : "");
+    layout->write(AMOUNT, amount >= 1 ? tableText("order_order_list_template.13", amount) : "");
 }
 
 void HomeOrderContentNode::updateRestTime()
 {
     Schedule::Ids schedules = order->getHomeOrderGroupMaster()->getScheduleMasterIds();
     std::string rest = schedules.empty() ? "" : Schedule(schedules.front()).getLimitTime();
-    layout->child<Label>(REST_TIME)->setString(rest);
+    layout->write(REST_TIME, rest);
     layout->setChildrenVisible(
         { REST_TIME, REST_TIME_MARK }, !rest.empty() && order->getState() != HomeOrder::RECEIVED);
 }

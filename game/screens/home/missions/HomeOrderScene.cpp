@@ -128,8 +128,8 @@ bool HomeOrderScene::init(const AssetToken& granted)
     background = add(UIBackgroundNode::create(token, HeaderType::Normal), BACKGROUND_Z);
 
     layout = addScreenLayout(*this, token, Resources::Layout::OrderHomeVer2, LAYOUT_Z);
-    layout->child<Label>(GAIN_ALL_LABEL)->setString(tableText("order_order_home.7"));
-    layout->child<Button>(GAIN_ALL)->addTapHandler([this] { onGainAllRewardsPressed(); });
+    layout->write(GAIN_ALL_LABEL, tableText("order_order_home.7"));
+    layout->onTap(GAIN_ALL, [this] { onGainAllRewardsPressed(); });
     chara = std::make_unique<HomeOrderChara>(layout->child<Sprite>(CHARA), layout->child<Label>(SPEECH));
 
     setUpLayers();
@@ -238,7 +238,7 @@ void HomeOrderScene::updateRewardBadge()
         const bool hasBadge = waiting >= 1 && tab.isShown(*layout);
         const bool isCurrent = tab.category == currentCategory;
         for (const auto& [badge, isInUse] : { std::pair(tab.openBadge, isCurrent), { tab.closedBadge, !isCurrent } }) {
-            layout->child<Label>(badge.count)->setString(std::to_string(waiting));
+            layout->write(badge.count, std::to_string(waiting));
             layout->setChildrenVisible({ badge.count, badge.backing }, hasBadge && isInUse);
         }
     }

@@ -100,10 +100,10 @@ bool DailySignScene::init(const AssetToken& granted)
     addHeader();
 
     layout = addScreenLayout(*this, token, Resources::Layout::Dailysign, LAYOUT_Z);
-    layout->child<Button>(QUESTION)->addTapHandler([this] { onQuestionBtnPressed(); });
+    layout->onTap(QUESTION, [this] { onQuestionBtnPressed(); });
     for (const int button : PRIZE_BUTTONS)
-        layout->child<Button>(button)->addTapHandler([this] { onGetPrizeBtnPressed(); });
-    layout->child<Button>(RECHARGE)->addTapHandler([this] { onRechargeBtnPressed(); });
+        layout->onTap(button, [this] { onGetPrizeBtnPressed(); });
+    layout->onTap(RECHARGE, [this] { onRechargeBtnPressed(); });
     addCalendar();
     addMonthRewards();
     updateSignedDaysAndTotalDay();
@@ -173,8 +173,7 @@ void DailySignScene::showMonthRewardsTaken()
 
 void DailySignScene::updateSignedDaysAndTotalDay()
 {
-    layout->child<Label>(ACCUMULATE)
-        ->setString(fmt::format("{} / {}", calendar().getSignedDaysCount(), calendar().getmonthBonusDays()));
+    layout->write(ACCUMULATE, fmt::format("{} / {}", calendar().getSignedDaysCount(), calendar().getmonthBonusDays()));
     showPrizeButton();
 }
 

@@ -67,7 +67,7 @@ void DailySignUnitNode::setData(std::shared_ptr<DailySignBonusMaster> reward)
     data = std::move(reward);
     showsSigned = isSigned(*data);
     showRewardPicture(*getSpriteNode(), token, *data);
-    node->child<Label>(AMOUNT)->setString(fmt::format("x {}", data->getcount()));
+    node->write(AMOUNT, fmt::format("x {}", data->getcount()));
     if (auto* number = node->getChildByTag<Label>(DAY_NUMBER))
         number->setString(std::to_string(data->getday()));
     setSignStatus();
@@ -121,7 +121,7 @@ void DailySignUnitNode::set_N_Times(bool isOffered)
 {
     const int times = data->getvipTimes();
     node->setChildrenVisible({ VIP_ICON, VIP_LABEL, VIP_GROUND }, isOffered && times >= DOUBLE);
-    node->child<Label>(VIP_LABEL)->setString(times == DOUBLE ? translated("翻倍") : translated("{}倍", times));
+    node->write(VIP_LABEL, times == DOUBLE ? translated("翻倍") : translated("{}倍", times));
 }
 
 void DailySignUnitNode::showArrow(bool isLit)

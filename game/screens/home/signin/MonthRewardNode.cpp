@@ -3,7 +3,6 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/input/fingers.h"
-#include "engine/text/Label.h"
 #include "game/base/callIfSet.h"
 #include "game/master/bonuses/DailySignBonusMaster.h"
 #include "game/screens/home/signin/rewardLook.h"
@@ -30,7 +29,7 @@ MonthRewardNode::MonthRewardNode(
         return;
 
     showRewardPicture(*layout->child<Sprite>(tags.picture), token, *reward);
-    layout->child<Label>(tags.amount)->setString(fmt::format("x{}", reward->getWholeCount()));
+    layout->write(tags.amount, fmt::format("x{}", reward->getWholeCount()));
     listenForLongPress();
 }
 

@@ -1,7 +1,6 @@
 #include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -75,7 +74,7 @@ bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& que
     buildTab(OPEN, OPEN_LIST);
     buildTab(FRIENDS, FRIEND_LIST);
     listenToTabs();
-    layout->child<Label>(NOBODY)->setString(tableText("multiplay_not_exist_room"));
+    layout->write(NOBODY, tableText("multiplay_not_exist_room"));
     showTab();
     layout->hideChildren({ NOBODY, FRIENDS_WAIT }); // until there is a list
     return true;
@@ -107,7 +106,7 @@ void MultiplayLobbyLayer::buildButtons()
     onTap(FILTER_ON, &callbacks.onFilter);
     onTap(FILTER_OFF, &callbacks.onFilter);
     onTap(HELP, &callbacks.onHelp);
-    layout->child<Button>(REFRESH)->addTapHandler([this] {
+    layout->onTap(REFRESH, [this] {
         MenuSound::play(MenuSound::DECIDE01);
         updateRoomListWithLoading();
     });
@@ -115,7 +114,7 @@ void MultiplayLobbyLayer::buildButtons()
 
 void MultiplayLobbyLayer::onTap(int button, Callback* callback)
 {
-    layout->child<Button>(button)->addTapHandler([callback] {
+    layout->onTap(button, [callback] {
         MenuSound::play(MenuSound::DECIDE01);
         callIfSet(*callback);
     });

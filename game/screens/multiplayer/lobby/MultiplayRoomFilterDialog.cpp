@@ -56,7 +56,7 @@ bool MultiplayRoomFilterDialog::init(const AssetToken& granted, bool forOneQuest
 Ref<Node> MultiplayRoomFilterDialog::setupContent(LayoutLoader*)
 {
     const auto frame = loadLayout(token, Resources::Layout::Modal74);
-    frame->child<Label>(TITLE)->setString(tableText("dialog_modal74.3"));
+    frame->write(TITLE, tableText("dialog_modal74.3"));
     auto* scroll = childOf<FastScrollView>(frame->child(SCROLL), 1);
     const Size place = scroll->getContentSize();
     scroll->setContentSize({ place.width, place.height - BORDER });
@@ -64,8 +64,8 @@ Ref<Node> MultiplayRoomFilterDialog::setupContent(LayoutLoader*)
     followFinger(*scroll);
 
     const auto page = loadLayout(token, Resources::Layout::Modal74Parts);
-    page->child<Label>(QUESTS_CAPTION)->setString(tableText("dialog_modal74_parts.39"));
-    page->child<Label>(MESSAGES_CAPTION)->setString(tableText("dialog_modal74_parts.37"));
+    page->write(QUESTS_CAPTION, tableText("dialog_modal74_parts.39"));
+    page->write(MESSAGES_CAPTION, tableText("dialog_modal74_parts.37"));
     chooseSwitches(*page);
     offerFilters<RoomFilterType>(*page, panel,
         { .isListening = [this] { return isTapping; },
@@ -95,7 +95,7 @@ void MultiplayRoomFilterDialog::chooseSwitches(LayoutLoaderNode& page)
         page.setChildrenVisible({ lit, gray, label }, message != nullptr);
         if (!message)
             continue;
-        page.child<Label>(label)->setString(message->getRoomMessage());
+        page.write(label, message->getRoomMessage());
         panel.switches.push_back({ lit, gray, { static_cast<RoomFilterType>(ROOM_FILTER_MESSAGE1 + slot) } });
     }
 }

@@ -106,7 +106,7 @@ bool MultiplayRoomItemNode::init(const AssetToken& token, const relay::RoomInfo&
     const bool hasBonusLeft =
         player->getMultiQuestAssistBonusCurrentCount() < player->getMultiQuestAssistBonusMaxCount();
     setRoomMemberNum(room.playerCount);
-    layout->child<Label>(HOST_NAME)->setString(peer::playerName(room.properties.getText(Key::pRoomMasterNameKey)));
+    layout->write(HOST_NAME, peer::playerName(room.properties.getText(Key::pRoomMasterNameKey)));
     setQuest(room.properties);
     setDifficulty(room.properties.getInt(Key::pRoomDifficultyKey));
     setRoomMessage(room.properties.getText(Key::pRoomMessageIdKey));
@@ -172,7 +172,7 @@ void MultiplayRoomItemNode::setDifficulty(int difficulty)
     if (difficulty < 1)
         return;
     layout->setChildrenVisible({ BADGE_1, BADGE_2, BADGE_3, DIFFICULTY }, true);
-    layout->child<Label>(DIFFICULTY)->setString(std::to_string(difficulty));
+    layout->write(DIFFICULTY, std::to_string(difficulty));
     const Ref<Node> box = layout->child(SHORT_BOX);
     box->detachFromParent();
     box->setVisible(true);

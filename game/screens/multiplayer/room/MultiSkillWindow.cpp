@@ -28,9 +28,9 @@ void MultiSkillWindow::show(const AssetToken& token, const std::shared_ptr<Unit2
 {
     MenuSound::play(MenuSound::DECIDE01);
     const auto skill = unit->getUnitMaster()->getMultiSkillMaster()->getFbsSkillMaster();
-    layout.child<Label>(NAME)->setString(skill.name());
-    layout.child<Label>(DESCRIPTION)->setString(skill.description());
-    layout.child<Label>(TURN)->setString(tableText("unit_common_unit_info.70", unit->getMultiSkillWait()));
+    layout.write(NAME, skill.name());
+    layout.write(DESCRIPTION, skill.description());
+    layout.write(TURN, tableText("unit_common_unit_info.70", unit->getMultiSkillWait()));
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(unit);
     UIUtil::fixScaleToNode(layout.child(UNIT), thumbnail);

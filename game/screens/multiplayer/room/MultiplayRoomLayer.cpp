@@ -1,7 +1,6 @@
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
 
 #include "engine/relay/Hashtable.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -100,28 +99,27 @@ void MultiplayRoomLayer::buildContent()
 
 void MultiplayRoomLayer::onTap(int button, void (MultiplayRoomLayer::*handler)())
 {
-    layout->child<Button>(button)->addTapHandler([this, handler] { (this->*handler)(); });
+    layout->onTap(button, [this, handler] { (this->*handler)(); });
 }
 
 void MultiplayRoomLayer::showQuest()
 {
     const relay::Hashtable& offer = PhotonManager::getInstance()->getRoomOffer();
     const auto message = RoomMessageMaster::get(offer.getText(Key::pRoomMessageIdKey));
-    layout->child<Label>(MESSAGE)->setString(message ? message->getRoomMessage() : "");
+    layout->write(MESSAGE, message ? message->getRoomMessage() : "");
     showRecruiting(PhotonManager::getInstance()->getRoomProperty().getBool(Key::pRoomIsPublicKey));
 
     const bool hasLevels = quest && quest->getQuestDifficultyMaster();
     layout->child(DIFFICULTY_BASE)->setVisible(hasLevels);
-    layout->child<Label>(DIFFICULTY)->setString("");
-    layout->child<Label>(QUEST_NAME)->setString(quest ? quest->getName() : "");
+    layout->write(DIFFICULTY, "");
+    layout->write(QUEST_NAME, quest ? quest->getName() : "");
     if (quest)
         BattleResultManager::getInstance()->setSelectedQuestId(quest->getID());
     if (!hasLevels)
         return;
     difficulty = offer.getInt(Key::pRoomDifficultyKey);
-    layout->child<Label>(DIFFICULTY)->setString(std::to_string(difficulty));
-    layout->child<Label>(QUEST_NAME)
-        ->setString(tableText("multiplay_difficulty_quest_name", quest->getName(), difficulty));
+    layout->write(DIFFICULTY, std::to_string(difficulty));
+    layout->write(QUEST_NAME, tableText("multiplay_difficulty_quest_name", quest->getName(), difficulty));
 }
 
 // The role stays what it is: a room ends with its host.
@@ -243,8 +241,7 @@ void MultiplayRoomLayer::onRoomPublicPressed()
 
 void MultiplayRoomLayer::showRecruiting(bool isPublic)
 {
-    layout->child<Label>(RECRUITING)
-        ->setString(tableText(isPublic ? "multiplay_recruit.public" : "multiplay_recruit.friend"));
+    layout->write(RECRUITING, tableText(isPublic ? "multiplay_recruit.public" : "multiplay_recruit.friend"));
 }
 
 // Leaving

@@ -69,8 +69,8 @@ void MultiplayRoomPlayerNode::build(const AssetToken& granted)
     token = granted;
     layout = addLayout(*this, token, Resources::Layout::MultiRoomDeck4100);
     layout->hideChildren({ HOST_WAITS, ANYBODY_COMES, FRIENDS_COME, READY, ORGANIZING });
-    layout->child<Button>(DECK)->addTapHandler([this] { callIfSet(onDeckPressed); });
-    layout->child<Button>(LAST_DECK)->addTapHandler([this] { callIfSet(onLatestQuestDeckPressed); });
+    layout->onTap(DECK, [this] { callIfSet(onDeckPressed); });
+    layout->onTap(LAST_DECK, [this] { callIfSet(onLatestQuestDeckPressed); });
 }
 
 // An empty seat
@@ -110,8 +110,8 @@ bool MultiplayRoomPlayerNode::init(const AssetToken& granted, const SeatedPlayer
 {
     build(granted);
     layout->hideChildren({ EMPTY_SEAT });
-    layout->child<Label>(NAME)->setString(player.name);
-    layout->child<Label>(RANK)->setString(std::to_string(player.level));
+    layout->write(NAME, player.name);
+    layout->write(RANK, std::to_string(player.level));
     layout->child(READY)->setVisible(player.isReady);
     layout->child(ORGANIZING)->setVisible(player.isOrganizing);
     showDeckButtons(player.canEditDeck);
@@ -165,8 +165,8 @@ void MultiplayRoomPlayerNode::showMultiSkill(const std::shared_ptr<Unit2>& leade
 {
     const auto skill = leader && leader->getUnitMaster() ? leader->getUnitMaster()->getMultiSkillMaster() : nullptr;
     multiSkillUnit = skill ? leader : nullptr;
-    layout->child<Label>(MULTI_SKILL)
-        ->setString(skill ? skill->getFbsSkillMaster().name() : tableText("multiplay_not_exist_multi_skill"));
+    layout->write(
+        MULTI_SKILL, skill ? skill->getFbsSkillMaster().name() : tableText("multiplay_not_exist_multi_skill"));
     getMultiSkillInfoButton()->setEnabled(skill != nullptr);
     getMultiSkillInfoButton()->setColor(skill ? Color::WHITE : GREYED);
 }

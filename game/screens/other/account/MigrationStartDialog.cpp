@@ -26,8 +26,8 @@ engine::Ref<engine::Node> MigrationStartDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     auto layout = loadLayout(token, Resources::Layout::Modal32);
-    layout->child<Button>(CHANGE_PASSWORD)->addTapHandler([this] { openPasswordChange(); });
-    layout->child<Button>(HELP)->addTapHandler([this] { openMigrationHelp(token); });
+    layout->onTap(CHANGE_PASSWORD, [this] { openPasswordChange(); });
+    layout->onTap(HELP, [this] { openMigrationHelp(token); });
     return layout;
 }
 

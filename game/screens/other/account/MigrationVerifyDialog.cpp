@@ -79,7 +79,7 @@ bool MigrationVerifyDialog::init(int mode)
 Ref<Node> MigrationVerifyDialog::setupContent(LayoutLoader*)
 {
     auto layout = loadLayout(token, Resources::Layout::Modal36);
-    layout->child<Label>(TITLE)->setString(tableText(form->title));
+    layout->write(TITLE, tableText(form->title));
     firstInput = layout->getChildByTag<EditBox>(FIRST_INPUT);
     secondInput = layout->getChildByTag<EditBox>(SECOND_INPUT);
     if (!firstInput || !secondInput)
@@ -89,10 +89,10 @@ Ref<Node> MigrationVerifyDialog::setupContent(LayoutLoader*)
     secondInput->setMaxLength(AccountPasswordUtil::LONGEST_PASSWORD);
     if (form->mode == CHANGE_PASSWORD) {
         firstInput->setMaxLength(AccountPasswordUtil::LONGEST_PASSWORD);
-        layout->child<Label>(FIRST_CAPTION)->setString(tableText("dialog_change_password_old"));
-        layout->child<Label>(SECOND_CAPTION)->setString(tableText("dialog_change_password_new"));
+        layout->write(FIRST_CAPTION, tableText("dialog_change_password_old"));
+        layout->write(SECOND_CAPTION, tableText("dialog_change_password_new"));
     }
-    layout->child<Button>(HELP)->addTapHandler([this] { onDescriptionClicked(); });
+    layout->onTap(HELP, [this] { onDescriptionClicked(); });
     return layout;
 }
 

@@ -43,7 +43,7 @@ engine::Ref<engine::Node> OtherAgeConfirmDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_OK);
     auto layout = loadLayout(token, Resources::Layout::Modal26);
-    layout->child<Label>(INTRODUCTION)->setString(tableText("dialog_modal26.15"));
+    layout->write(INTRODUCTION, tableText("dialog_modal26.15"));
     message = layout->child<Label>(MESSAGE);
     message->setVisible(false);
 

@@ -38,8 +38,8 @@ Ref<Node> OtherPurchaseHistoryDialog::setupContent(LayoutLoader*)
     setupButtons(DIALOG_TYPE_OK);
     auto layout = loadLayout(token, Resources::Layout::Modal31);
     layout->child<Sprite>(ICON)->initWithFile(assetPath(token, GEM));
-    layout->child<Label>(BOUGHT_CAPTION)->setString(translated("購入分"));
-    layout->child<Label>(GIVEN_CAPTION)->setString(translated("プレゼント分"));
+    layout->write(BOUGHT_CAPTION, translated("購入分"));
+    layout->write(GIVEN_CAPTION, translated("プレゼント分"));
     auto* reason = layout->child<Label>(REASON);
     reason->setOutline({ 255, 255, 255, 255 }, 1);
     reason->setMaxLineWidth(REASON_ROOM.width);

@@ -81,8 +81,8 @@ void OtherPurchaseHistoryScene::buildContent()
     addChild(background, BACKGROUND_Z);
 
     layout = addScreenLayout(*this, token, Resources::Layout::HcPurchaseList, LAYOUT_Z);
-    layout->child<Button>(PREVIOUS)->addTapHandler([this] { onPrevPressed(); });
-    layout->child<Button>(NEXT)->addTapHandler([this] { onNextPressed(); });
+    layout->onTap(PREVIOUS, [this] { onPrevPressed(); });
+    layout->onTap(NEXT, [this] { onNextPressed(); });
     for (const int tag : { BOUGHT_BALANCE, GIVEN_BALANCE })
         layout->child(tag)->setVisible(false);
     showHistory({});
@@ -106,7 +106,7 @@ void OtherPurchaseHistoryScene::updateHistory(int newPage)
         page = newPage;
         showHistory(history);
         const char* note = transactions.empty() ? "other_hc_purchase_list.none" : "other_hc_purchase_list.7";
-        layout->child<Label>(NOTE)->setString(tableText(note));
+        layout->write(NOTE, tableText(note));
     });
     Payment::getInstance()->queryTransactionHistory(
         newPage * ROW_COUNT, ROW_COUNT, onSuccess, whileAlive(this, [this](int, const std::string&) { cover.hide(); }));
@@ -125,10 +125,10 @@ void OtherPurchaseHistoryScene::showHistory(const storvex::TransactionHistory& h
         if (!isUsed)
             continue;
         const storvex::Transaction& entry = transactions[row];
-        layout->child<Label>(tagOf(row, DATE))->setString(getDateString(entry.date()));
-        layout->child<Label>(tagOf(row, REASON))->setString(getReasonString(entry.reason()));
-        layout->child<Label>(tagOf(row, BOUGHT))->setString(getHCString(entry.balanceCharge()));
-        layout->child<Label>(tagOf(row, GIVEN))->setString(getHCString(entry.balanceFree()));
+        layout->write(tagOf(row, DATE), getDateString(entry.date()));
+        layout->write(tagOf(row, REASON), getReasonString(entry.reason()));
+        layout->write(tagOf(row, BOUGHT), getHCString(entry.balanceCharge()));
+        layout->write(tagOf(row, GIVEN), getHCString(entry.balanceFree()));
     }
     for (const int tag : { PREVIOUS, PREVIOUS_LABEL })
         layout->child(tag)->setVisible(page > 0);
@@ -143,7 +143,7 @@ void OtherPurchaseHistoryScene::updateBalance()
     const auto show = whileAlive(this, [this](const storvex::Balance& balance) {
         for (const auto& [tag, gems] :
             { std::pair(BOUGHT_BALANCE, balance.charge()), { GIVEN_BALANCE, balance.free() } }) {
-            layout->child<Label>(tag)->setString(CurrencyUtil::getFormatedHc(static_cast<long>(gems)));
+            layout->write(tag, CurrencyUtil::getFormatedHc(static_cast<long>(gems)));
             layout->child(tag)->setVisible(true);
         }
     });

@@ -44,8 +44,8 @@ Ref<Node> OtherCampaignPayingOutDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, Resources::Layout::Modal41);
     for (int tag : { TITLE, CODE })
-        layout->child<Label>(tag)->setString(tableText("dialog_campaign_title"));
-    layout->child<Button>(COPY)->addTapHandler([this] { onCopyClicked(); });
+        layout->write(tag, tableText("dialog_campaign_title"));
+    layout->onTap(COPY, [this] { onCopyClicked(); });
     return layout;
 }
 
@@ -53,7 +53,7 @@ void OtherCampaignPayingOutDialog::setCampaign(const Campaign& newCampaign)
 {
     campaign = newCampaign;
     target = campaign->getCollaborationTargetSchemaMaster();
-    layout->child<Label>(DESCRIPTION)->setString(campaign->getDescription());
+    layout->write(DESCRIPTION, campaign->getDescription());
     if (!target) {
         getLongGrayButton()->setVisible(false);
         getLongGrayLabel()->setVisible(false);
@@ -66,7 +66,7 @@ void OtherCampaignPayingOutDialog::setCampaign(const Campaign& newCampaign)
 void OtherCampaignPayingOutDialog::setSerialCode(const std::string& code)
 {
     serialCode = code;
-    layout->child<Label>(CODE)->setString(code);
+    layout->write(CODE, code);
 }
 
 void OtherCampaignPayingOutDialog::show(int zOrder)

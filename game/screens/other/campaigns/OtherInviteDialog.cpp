@@ -55,8 +55,8 @@ Ref<Node> OtherInviteDialog::setupContent(LayoutLoader*)
     for (int tag = UNUSED_FIRST; tag <= UNUSED_LAST; ++tag)
         setOptionalVisible(*layout, { tag }, false);
     if (campaign)
-        layout->child<Label>(MESSAGE)->setString(campaign->getMessage());
-    layout->child<Label>(CODE)->setString(UserData::getInstance()->getInviteCode());
+        layout->write(MESSAGE, campaign->getMessage());
+    layout->write(CODE, UserData::getInstance()->getInviteCode());
 
     const std::pair<Tag, void (OtherInviteDialog::*)()> BUTTONS[] = {
         { COPY, &OtherInviteDialog::onCopyPressed },
@@ -65,7 +65,7 @@ Ref<Node> OtherInviteDialog::setupContent(LayoutLoader*)
         { MAIL, &OtherInviteDialog::onMailPressed },
     };
     for (auto [tag, onPressed] : BUTTONS) {
-        layout->child<Button>(tag)->addTapHandler([this, onPressed] {
+        layout->onTap(tag, [this, onPressed] {
             MenuSound::play(MenuSound::DECIDE01);
             (this->*onPressed)();
         });

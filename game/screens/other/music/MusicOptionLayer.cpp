@@ -118,8 +118,8 @@ bool MusicOptionLayer::init(const AssetToken& assets, long time)
     addStatusMarks();
     addDiscs();
     addEffects();
-    layout->child<Button>(LOCK)->addTapHandler([this] { onLockClicked(); });
-    layout->child<Button>(PLAY)->addTapHandler([this] { onPlayClicked(); });
+    layout->onTap(LOCK, [this] { onLockClicked(); });
+    layout->onTap(PLAY, [this] { onPlayClicked(); });
     setMusicStatus();
     scheduleUpdate();
     return true;
@@ -268,9 +268,9 @@ void MusicOptionLayer::showOption(const MusicOptionMaster& option)
     showIf(isHomeMusic, playButtonEffect);
 
     const int count = static_cast<int>(options.size());
-    layout->child<Label>(TRACK)->setString(tableText("option_music_track", shownIndex % count + 1, count));
-    layout->child<Label>(LIMIT)->setString(getCloseAtString(option.getScheduleIds(), creationTime));
-    layout->child<Label>(DESCRIPTION)->setString(isOpen ? option.getOpenDescription() : option.getLockedDescription());
+    layout->write(TRACK, tableText("option_music_track", shownIndex % count + 1, count));
+    layout->write(LIMIT, getCloseAtString(option.getScheduleIds(), creationTime));
+    layout->write(DESCRIPTION, isOpen ? option.getOpenDescription() : option.getLockedDescription());
     showGlow(option.getGlowImagePath());
 }
 

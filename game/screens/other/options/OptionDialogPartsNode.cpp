@@ -109,8 +109,8 @@ bool OptionDialogPartsNode::init(const AssetToken& assets, int id)
     setTag(id);
 
     layout = addLayout(*this, token, Resources::Layout::Modal44Parts);
-    layout->child<Label>(TITLE)->setString(tableText(fmt::format("option_modal44_parts.2_{}", id)));
-    layout->child<Label>(DESCRIPTION)->setString(descriptionOf(id));
+    layout->write(TITLE, tableText(fmt::format("option_modal44_parts.2_{}", id)));
+    layout->write(DESCRIPTION, descriptionOf(id));
 
     control = addSwitch(
         token, *layout->child(SWITCH_PLACE), lookOf(id), !option->isChosen(), [this](bool isOn) { changed(!isOn); });

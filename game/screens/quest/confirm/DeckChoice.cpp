@@ -72,12 +72,12 @@ void DeckChoice::setUpDeckButtons()
 {
     UIUtil::runSwingRepeatedly(node->child(NEXT_DECK), true);
     UIUtil::runSwingRepeatedly(node->child(PREVIOUS_DECK), false);
-    node->child<Button>(NEXT_DECK)->addTapHandler([this] { onNextPressed(); });
-    node->child<Button>(PREVIOUS_DECK)->addTapHandler([this] { onPrevPressed(); });
+    node->onTap(NEXT_DECK, [this] { onNextPressed(); });
+    node->onTap(PREVIOUS_DECK, [this] { onPrevPressed(); });
     for (const int arrow : { NEXT_DECK, PREVIOUS_DECK })
         swallowTouchesBehind(node->child(arrow)); // over the artifacts
-    node->child<Button>(EDIT_DECKS)->addTapHandler([this] { onUnitOrganizationButtonPressed(); });
-    node->child<Button>(LATEST_DECK)->addTapHandler([this] { onLatestQuestDeckButtonPressed(); });
+    node->onTap(EDIT_DECKS, [this] { onUnitOrganizationButtonPressed(); });
+    node->onTap(LATEST_DECK, [this] { onLatestQuestDeckButtonPressed(); });
     node->setChildrenVisible({ LATEST_DECK, LATEST_DECK_LABEL }, latestQuestDeckEnabled());
     if (choice.quest->hasFixedParty() || !UserData::getInstance()->isDeckUnlocked()) {
         node->hideChildren({ EDIT_DECKS, EDIT_DECKS_LABEL, PREVIOUS_DECK, NEXT_DECK });
@@ -117,12 +117,11 @@ void DeckChoice::showLabels()
     const std::pair shown(decks->getCurrentNodeIndex(), message);
     if (std::exchange(shownLabels, shown) == shown)
         return;
-    node->child<Label>(MESSAGE)->setString(tableText(message));
+    node->write(MESSAGE, tableText(message));
     // It can still be pressed, and then names the broken rule.
     for (const int part : { START, START_LABEL, START_TRAINING })
         node->child(part)->setColor(isAllowed() ? Color::WHITE : GREYED);
-    node->child<Label>(DECK_NUMBER)
-        ->setString(tableText("quest_Quest_Deck_Select.5", shown.first + 1, decks->getNodeCount()));
+    node->write(DECK_NUMBER, tableText("quest_Quest_Deck_Select.5", shown.first + 1, decks->getNodeCount()));
 }
 
 void DeckChoice::lockDecks()

@@ -42,7 +42,7 @@ bool DifficultyDialog::showContent()
 {
     if (levels.empty() || !showLevel())
         return false;
-    layout->child<Label>(DIFFICULTY)->setString(tableText("dialog_modal38.3", level));
+    layout->write(DIFFICULTY, tableText("dialog_modal38.3", level));
     if (hidesUselessButtons) {
         layout->child(MINUS)->setVisible(level != levels.front());
         layout->child(PLUS)->setVisible(level != levels.back());

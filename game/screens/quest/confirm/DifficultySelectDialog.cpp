@@ -40,14 +40,14 @@ bool DifficultySelectDialog::showLevel()
     const auto detail = master->getDifficultyDetailMasterByDifficulty(getLevel());
     if (!detail)
         return false;
-    layout->child<Label>(MESSAGE)->setString(detail->getMessage()->getMessage());
+    layout->write(MESSAGE, detail->getMessage()->getMessage());
 
     const bool hasRate = detail->getRate() > 0;
     layout->setChildrenVisible({ 8, 10, RATE, 13, 14, 15, 17, BONUS_WITH_RATE, 20, 21, 22 }, hasRate);
     layout->setChildrenVisible({ 25, 27, BONUS_ALONE, 30, 31, 32 }, !hasRate);
-    layout->child<Label>(RATE)->setString(tableText("dialog_modal38.11", detail->getRate()));
-    layout->child<Label>(hasRate ? BONUS_WITH_RATE : BONUS_ALONE)
-        ->setString(tableText("dialog_modal38.18", NumberUtil::getNumberStringWithCommas(detail->getBonusPoint())));
+    layout->write(RATE, tableText("dialog_modal38.11", detail->getRate()));
+    layout->write(hasRate ? BONUS_WITH_RATE : BONUS_ALONE,
+        tableText("dialog_modal38.18", NumberUtil::getNumberStringWithCommas(detail->getBonusPoint())));
     return true;
 }
 

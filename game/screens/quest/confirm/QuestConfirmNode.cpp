@@ -167,7 +167,7 @@ void QuestConfirmNode::showSupporter(const std::shared_ptr<BikeUnit>& supporterU
 void QuestConfirmNode::showSkill(int title, int body, const Skill& skill, const char* obstacle)
 {
     auto* bodyLabel = rootNode->child<Label>(body);
-    rootNode->child<Label>(title)->setString(skill ? skill->getName() : tableText("common_none"));
+    rootNode->write(title, skill ? skill->getName() : tableText("common_none"));
     bodyLabel->setString(obstacle ? tableText(obstacle) : skill ? skill->getDescription() : "");
     if (obstacle)
         bodyLabel->setColor(ColorUtil::disabledStringColor());

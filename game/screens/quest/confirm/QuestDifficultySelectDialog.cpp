@@ -53,7 +53,7 @@ bool QuestDifficultySelectDialog::showLevel()
     const auto detail = master->getDifficultyDetailMasterByDifficulty(getLevel());
     if (!detail)
         return false;
-    layout->child<Label>(MESSAGE)->setString(detail->getQuestDifficultyMessage()->getMessage());
+    layout->write(MESSAGE, detail->getQuestDifficultyMessage()->getMessage());
 
     const auto rewards = detail->getSpecialRewardUnitMasterIds();
     layout->setChildrenVisible({ ONLY.name, 27, ONLY.rate, 30, 31, 32, 35 }, rewards.size() == 1);
@@ -73,9 +73,8 @@ void QuestDifficultySelectDialog::showReward(const std::string& rewardId, int na
 {
     const auto reward = getNamed<SpecialRewardUnitMaster>(rewardId);
     const auto unit = reward ? reward->getUnitMaster() : nullptr;
-    layout->child<Label>(nameTag)->setString(unit ? unit->getName() : "");
-    layout->child<Label>(rateTag)->setString(
-        unit ? tableText("dialog_modal40.11", reward->getAvailableDropRate() / 100) : "");
+    layout->write(nameTag, unit ? unit->getName() : "");
+    layout->write(rateTag, unit ? tableText("dialog_modal40.11", reward->getAvailableDropRate() / 100) : "");
 }
 
 }

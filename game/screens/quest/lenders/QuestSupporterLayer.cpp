@@ -134,7 +134,7 @@ void QuestSupporterLayer::buildContent()
 {
     root = addScreenLayout(*this, token, Resources::Layout::QuestHelpSelect, CONTENT_Z);
     root->child(NO_ROWS)->setVisible(false);
-    root->child<Button>(CONTROL)->addTapHandler([this] { onControlPressed(); });
+    root->onTap(CONTROL, [this] { onControlPressed(); });
     setUpLabels(root->child<Label>(SORT_LABEL), root->child<Label>(FILTER_LABEL));
     root->addListener({ .onBegan = [this](const Touch& touch) { return touchTab(touch.location); } });
     buildList();

@@ -95,18 +95,18 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
 // The game's own helper pays no tip.
 void SupporterRow::showGuardian(LayoutLoaderNode& root, const AssetToken& token) const
 {
-    root.child<Label>(NAME)->setString(supporter->getName());
+    root.write(NAME, supporter->getName());
     root.child<Label>(NAME)->setColor(Color::WHITE);
     root.child<Sprite>(MARK)->initWithFile(assetPath(token, Resources::Image::Guardian38));
-    root.child<Label>(LEADER_SKILL)->setString(tableText("quest_Quest_Help_Info.5"));
-    root.child<Label>(PROMISE)->setString(tableText("quest_Quest_Help_Info.28"));
-    root.child<Label>(TIP)->setString("0");
+    root.write(LEADER_SKILL, tableText("quest_Quest_Help_Info.5"));
+    root.write(PROMISE, tableText("quest_Quest_Help_Info.28"));
+    root.write(TIP, "0");
 }
 
 void SupporterRow::showPlayer(LayoutLoaderNode& root)
 {
-    root.child<Label>(NAME)->setString(shownName(supporter->getName()));
-    root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));
+    root.write(NAME, shownName(supporter->getName()));
+    root.write(RANK, std::to_string(supporter->getLevel()));
     if (!supporter->getFriend())
         return;
     const auto showTimeLeft = [this, label = root.child<Label>(REMAINING_TIME)] {

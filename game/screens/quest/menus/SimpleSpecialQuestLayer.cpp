@@ -31,7 +31,7 @@ bool SimpleSpecialQuestLayer::init(const AssetToken& granted, const std::string&
     auto* panel = addLayout(*this, token, Resources::Layout::QuestShurai);
     panel->hideChildren(PARTS_OF_INVASIONS);
     panel->setChildrenVisible({ INFO_CAPTION, INFO_BUTTON }, hasSectionPage(information.get()));
-    panel->child<Button>(INFO_BUTTON)->addTapHandler([this] { openSectionPage(token, *information); });
+    panel->onTap(INFO_BUTTON, [this] { openSectionPage(token, *information); });
     infoButton = panel->child(INFO_BUTTON);
     setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
     return true;

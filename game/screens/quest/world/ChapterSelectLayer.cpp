@@ -1,6 +1,5 @@
 #include "game/screens/quest/world/ChapterSelectLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -71,8 +70,8 @@ void ChapterSelectLayer::addPlate(const AssetToken& token, int slot, const Chapt
         return;
 
     const auto plate = loadLayout(token, Resources::Layout::QuestSection);
-    plate->child<Label>(TITLE)->setString(chapter->getTitle());
-    plate->child<Label>(DESCRIPTION)->setString(chapter->getDescription());
+    plate->write(TITLE, chapter->getTitle());
+    plate->write(DESCRIPTION, chapter->getDescription());
     plate->setCascadeOpacityEnabled(true);
     root->child(slot)->addChild(plate);
     if (!frontChapterNode)

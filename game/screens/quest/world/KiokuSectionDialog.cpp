@@ -37,11 +37,11 @@ Ref<Node> KiokuSectionDialog::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(token, Resources::Layout::Modal45);
     for (int tag : TEXTS)
-        content->child<Label>(tag)->setString(tableText("dialog_modal45." + std::to_string(tag)));
+        content->write(tag, tableText("dialog_modal45." + std::to_string(tag)));
     for (int tag : ICON_HOLDERS)
         UIUtil::showPicture(content->child(tag), token, Resources::getPath(ICON));
-    content->child<Label>(HELD)->setString(std::to_string(UserData::getInstance()->getKioku()));
-    content->child<Label>(REQUIRED)->setString(std::to_string(SectionMaster::get(sectionId)->getRequiredKioku()));
+    content->write(HELD, std::to_string(UserData::getInstance()->getKioku()));
+    content->write(REQUIRED, std::to_string(SectionMaster::get(sectionId)->getRequiredKioku()));
     return content;
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
@@ -70,15 +69,15 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
     layout->setAnchorPoint(ANCHOR_CENTER);
     layout->setPosition(getContentSize().center());
 
-    layout->child<Label>(CHAPTER)->setString(chapter.getName());
-    layout->child<Label>(COUNT)->setString(tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
+    layout->write(CHAPTER, chapter.getName());
+    layout->write(COUNT, tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
     UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory112));
     layout->child(LINE_OF_LATER_PAGES)->setVisible(page > 0);
     layout->child(LINE_OF_FIRST_PAGE)->setVisible(page == 0);
     layout->child(PREVIOUS)->setVisible(page > 0);
     layout->child(NEXT)->setVisible(page + 1 < countPages(chapter));
     for (int arrow : ARROWS) {
-        layout->child<Button>(arrow)->addTapHandler([this, arrow] { callIfSet(onSelectedArrow, arrow == PREVIOUS); });
+        layout->onTap(arrow, [this, arrow] { callIfSet(onSelectedArrow, arrow == PREVIOUS); });
         UIUtil::runSwingRepeatedly(layout->child(arrow), arrow == NEXT);
     }
     addSections(token, chapter, page);

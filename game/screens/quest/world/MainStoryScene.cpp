@@ -76,7 +76,7 @@ void MainStoryScene::buildFrame()
     for (const int tag : { NEXT, PREVIOUS, SELECT })
         shiftBy(frame->child(tag), ScreenResolution::getOffsetXForSuperWideScreen());
     frame->child(SELECT)->setOpacity(0);
-    frame->child<Button>(SELECT)->addTapHandler([this] { select(); });
+    frame->onTap(SELECT, [this] { select(); });
 }
 
 void MainStoryScene::addWorlds()

@@ -1,7 +1,6 @@
 #include "game/screens/quest/world/SectionBaseNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/QuestCampaign.h"
@@ -27,7 +26,7 @@ bool SectionBaseNode::init(
     section = newSection;
     root = add(LayoutLoader::getInstance()->loadFromJson(token, layoutPath));
     root->setCascadeOpacityEnabled(true);
-    root->child<Label>(nameTag)->setString(section->getNameShort());
+    root->write(nameTag, section->getNameShort());
     setContentSize(root->getContentSize());
     setCascadeOpacityEnabled(true);
     return true;
@@ -41,7 +40,7 @@ std::string SectionBaseNode::getSectionId() const
 void SectionBaseNode::showRequiredKioku(int badge, int count)
 {
     UIUtil::showPicture(root->child(badge), token, Resources::getPath(Resources::Image::WorldMemory38));
-    root->child<Label>(count)->setString(tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
+    root->write(count, tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
 }
 
 bool SectionBaseNode::showCampaign(int badge)

@@ -104,7 +104,7 @@ RaidBattleListContentNode::State RaidBattleListContentNode::getBattleState() con
 
 void RaidBattleListContentNode::showHost()
 {
-    layout->child<Label>(HOST)->setString(battle->getHostUserName());
+    layout->write(HOST, battle->getHostUserName());
     layout->child(OWN_MARK)->setVisible(battle->getHostUserId() == UserData::getInstance()->getID());
     layout->child(FRIEND_MARK)->setVisible(battle->getIsFriend());
 }
@@ -125,7 +125,7 @@ void RaidBattleListContentNode::showBoss(const RaidEnemyMaster& boss)
                       : tableText("common_number4", battle->getResumeCount(), limit) },
     };
     for (const auto& [tag, text] : TEXTS)
-        layout->child<Label>(tag)->setString(text);
+        layout->write(tag, text);
 }
 
 // A boss that lives has at least a sliver left.
@@ -178,16 +178,15 @@ void RaidBattleListContentNode::updateTickTack()
     layout->setChildrenVisible(REWARD_GROUP, canCollect);
     for (int plate = RUNNING; plate <= DEFEATED; ++plate)
         layout->child(STATE_PLATES[plate])->setVisible(!isRescue && plate == state && (isRunning || canCollect));
-    layout->child<Label>(BATTLE_TIME)->setString(Time::getLimitTimeAt(std::max(left, 0L)));
-    layout->child<Label>(REWARD_TIME)->setString(timeToCollect);
+    layout->write(BATTLE_TIME, Time::getLimitTimeAt(std::max(left, 0L)));
+    layout->write(REWARD_TIME, timeToCollect);
 
     const std::string raid = battle->getRaidEventMasterId();
     layout->setChildrenVisible(
         CAMPAIGN_MARKS, isRunning && RaidCampaignMaster::getEnableCampaign(raid, RaidCampaignMaster::COST));
     const auto boss = battle->getRaidEnemyMaster();
     const bool isFree = !boss || UserSettings::getIsFailedRaidQuestStart(battle->getRaidId());
-    layout->child<Label>(PRICE)->setString(
-        std::to_string(isFree ? 0 : RaidCampaignMaster::getPrice(raid, boss->getRaidRescueCost())));
+    layout->write(PRICE, std::to_string(isFree ? 0 : RaidCampaignMaster::getPrice(raid, boss->getRaidRescueCost())));
 }
 
 }

@@ -41,7 +41,7 @@ void RaidBattleListDialog::fillMenu()
             part(tag)->setVisible(false);
     }
     part(NO_UNITS)->setVisible(true);
-    menu->child<engine::Label>(START_CAPTION)->setString(tableText("common_ok"));
+    menu->write(START_CAPTION, tableText("common_ok"));
     updateTickTack();
 }
 

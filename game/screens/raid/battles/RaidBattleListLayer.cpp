@@ -104,7 +104,7 @@ void RaidBattleListLayer::initMenu()
     gauge = cost;
     UIUtil::fixScaleToNode(layout->child(GAUGE), cost);
     gauge->getRecoveryButton()->addTapHandler([this] { showRecoverDialog(); });
-    layout->child<Button>(RELOAD)->addTapHandler([this] {
+    layout->onTap(RELOAD, [this] {
         if (isBusy())
             return;
         MenuSound::play(MenuSound::DECIDE01);

@@ -185,8 +185,8 @@ void RaidEventDialog::addMenu()
         }
     }
     fillMenu();
-    menu->child<Button>(START)->addTapHandler([this] { onSupporterClicked(); });
-    menu->child<Button>(CLOSE)->addTapHandler([this] { onAndroidBackKeyPressed(); });
+    menu->onTap(START, [this] { onSupporterClicked(); });
+    menu->onTap(CLOSE, [this] { onAndroidBackKeyPressed(); });
     touchListener->handlers.onBegan = [this](const Touch& touch) { return touchTab(touch.location); };
     setActiveTab(STATUS);
     menu->setVisible(false);
@@ -197,8 +197,8 @@ void RaidEventDialog::addMenu()
 void RaidEventDialog::fillMenu()
 {
     const auto unit = UnitMaster::get(boss->getUnitMasterId());
-    menu->child<Label>(NAME)->setString(unit ? unit->getName() : "");
-    menu->child<Label>(DIFFICULTY)->setString(tableText("raid_event_modal_difficulty", boss->getDifficulty()));
+    menu->write(NAME, unit ? unit->getName() : "");
+    menu->write(DIFFICULTY, tableText("raid_event_modal_difficulty", boss->getDifficulty()));
     const int countLimit = boss->getBattleCountLimit();
     part<Label>(COUNT_LIMIT)
         ->setString(countLimit < 1 ? tableText("raid_battle_count_no_limit") : std::to_string(countLimit));

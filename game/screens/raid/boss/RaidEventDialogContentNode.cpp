@@ -1,6 +1,5 @@
 #include "game/screens/raid/boss/RaidEventDialogContentNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -25,7 +24,7 @@ void RaidEventDialogContentNode::show(const std::shared_ptr<RaidResistInfo>& inf
 {
     const auto& resist = info->getResistMaster();
     layout->setVisible(resist != nullptr);
-    layout->child<engine::Label>(NAME)->setString(resist ? resist->getName() : "");
+    layout->write(NAME, resist ? resist->getName() : "");
 }
 
 }

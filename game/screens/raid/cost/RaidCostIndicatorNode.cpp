@@ -1,7 +1,6 @@
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
 
 #include "engine/dispatch/Queue.h"
-#include "engine/text/Label.h"
 #include "game/Openers.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -108,14 +107,15 @@ void RaidCostIndicatorNode::show(const Shown& now)
 {
     shown = now;
     const bool isOverfull = now.cost > RaidCost::MAX_COST;
-    layout->child<Label>(COST)->setString(tableText(
-        isOverfull ? "common_stamina_overflow" : "common_number2", std::max(now.cost, 0), RaidCost::MAX_COST));
+    layout->write(COST,
+        tableText(
+            isOverfull ? "common_stamina_overflow" : "common_number2", std::max(now.cost, 0), RaidCost::MAX_COST));
     layout->child<ProgressBarNode>(BAR)->setValue(
         std::min(100.f * static_cast<float>(now.cost) / RaidCost::MAX_COST, 100.f));
 
     std::string hours, minutes, seconds;
     UIUtil::delimitColonTime(std::max(now.secondsLeft, 0L), hours, minutes, seconds);
-    layout->child<Label>(REST_TIME)->setString(tableText("common_Header_Parts_Menu.10", minutes, seconds));
+    layout->write(REST_TIME, tableText("common_Header_Parts_Menu.10", minutes, seconds));
 }
 
 // Only the server can work the cost out across a change of rate, and it does so at the login. While the gauge's screen

@@ -96,13 +96,13 @@ Ref<Node> RaidCostRecoverDialog::setupContent(LayoutLoader* loader)
 {
     const auto content = loader->loadFromJson(token, Resources::Layout::Modal82);
     layout = content;
-    layout->child<Button>(NO_BUTTON)->addTapHandler([this] {
+    layout->onTap(NO_BUTTON, [this] {
         if (!isBusy)
             onNoClicked();
     });
-    layout->child<Button>(RESTORE)->addTapHandler([this] { recover(); });
+    layout->onTap(RESTORE, [this] { recover(); });
     layout->child<Button>(BARRED_RESTORE)->setEnabled(false);
-    layout->child<Label>(MESSAGE)->setString(tableText("dialog_modal82.9.shortage"));
+    layout->write(MESSAGE, tableText("dialog_modal82.9.shortage"));
     for (const auto& tags : KINDS)
         addKind(*layout, tags);
     updateContents();
@@ -116,10 +116,10 @@ void RaidCostRecoverDialog::addKind(LayoutLoaderNode& root, const Kind::Tags& ta
     kinds.push_back({ &tags, RaidItemMaster::get(tags.itemId) });
     for (const auto& [button, change] : { std::pair(tags.minus, -1), { tags.plus, 1 } }) {
         root.child<Button>(button)->enableDoubleTapPrevension(false);
-        root.child<Button>(button)->addTapHandler([=, this] { changeCount(index, change); });
+        root.onTap(button, [=, this] { changeCount(index, change); });
     }
     if (const auto& item = kinds.back().master) {
-        root.child<Label>(tags.name)->setString(item->getName());
+        root.write(tags.name, item->getName());
         UIUtil::showPicture(root.child(tags.icon), token, item->getSmallImagePath());
     }
 }
@@ -150,11 +150,12 @@ bool RaidCostRecoverDialog::isAtMaximum() const
 void RaidCostRecoverDialog::updateContents()
 {
     const int projected = getProjectedCost();
-    layout->child<Label>(PROJECTED)->setString(tableText(
-        projected > RaidCost::MAX_COST ? "common_stamina_overflow" : "common_number4", projected, RaidCost::MAX_COST));
+    layout->write(PROJECTED,
+        tableText(projected > RaidCost::MAX_COST ? "common_stamina_overflow" : "common_number4", projected,
+            RaidCost::MAX_COST));
     layout->child<ProgressBarNode>(BAR)->setValue(100.f * static_cast<float>(projected) / RaidCost::MAX_COST);
     if (isAtMaximum())
-        layout->child<Label>(MESSAGE)->setString(tableText("dialog_modal82.9.fulfill"));
+        layout->write(MESSAGE, tableText("dialog_modal82.9.fulfill"));
 
     for (const Kind& kind : kinds)
         updateKind(kind, projected >= RaidCost::MAX_COST);
@@ -181,8 +182,8 @@ void RaidCostRecoverDialog::updateKind(const Kind& kind, bool isFull)
     const bool canChoose = buttons[0].second || buttons[1].second;
     layout->child(tags.none)->setVisible(!canChoose);
     layout->setChildrenVisible({ tags.count, tags.countFrame }, canChoose);
-    layout->child<Label>(tags.count)->setString(std::to_string(kind.count));
-    layout->child<Label>(tags.held)->setString(std::to_string(held));
+    layout->write(tags.count, std::to_string(kind.count));
+    layout->write(tags.held, std::to_string(held));
 }
 
 void RaidCostRecoverDialog::recover()
@@ -221,8 +222,7 @@ void RaidCostRecoverDialog::setBusy(bool isSending)
 
 void RaidCostRecoverDialog::hideShortageMessage()
 {
-    layout->child<Label>(MESSAGE)->setString(
-        tableText(isAtMaximum() ? "dialog_modal82.9.fulfill" : "dialog_modal82.9"));
+    layout->write(MESSAGE, tableText(isAtMaximum() ? "dialog_modal82.9.fulfill" : "dialog_modal82.9"));
 }
 
 }

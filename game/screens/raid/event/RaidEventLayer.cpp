@@ -1,7 +1,6 @@
 #include "game/screens/raid/event/RaidEventLayer.h"
 
 #include "engine/graphics/TextureCache.h"
-#include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
@@ -160,7 +159,7 @@ void RaidEventLayer::addHeader()
 void RaidEventLayer::addButtons()
 {
     for (const auto& [button, open] : WAYS) {
-        layout->child<Button>(button)->addTapHandler([this, open] {
+        layout->onTap(button, [this, open] {
             if (isFree())
                 (this->*open)();
         });
@@ -247,7 +246,7 @@ void RaidEventLayer::showCounts()
         int count;
     } BADGES[] = { { BATTLE_BADGE, BATTLE_COUNT, countEndedBattles() }, { RESCUE_BADGE, RESCUE_COUNT, rescueCount } };
     for (const auto& [badge, label, count] : BADGES) {
-        layout->child<Label>(label)->setString(std::to_string(count));
+        layout->write(label, std::to_string(count));
         layout->setChildrenVisible({ badge, label }, count >= 1);
     }
 }

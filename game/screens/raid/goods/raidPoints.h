@@ -1,7 +1,6 @@
 // The player's raid points, which pay in the shop and the incubator.
 #pragma once
 
-#include "engine/text/Label.h"
 #include "game/base/StringResource.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/raids/RaidCounters.h"
@@ -38,7 +37,7 @@ inline void showRaidPoints(LayoutLoaderNode& layout, const RaidPointTags& tags)
         { tags.mostTotal, RaidPoint::MAX_DAILY_RAID_POINT },
     };
     for (const auto& [tag, number] : numbers)
-        layout.child<engine::Label>(tag)->setString(std::to_string(number));
+        layout.write(tag, std::to_string(number));
 }
 
 }

@@ -1,6 +1,5 @@
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/LazyJSON.h"
@@ -107,8 +106,8 @@ bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
     isMaterialMode = IncubatorLap::haveOwnPrices();
 
     layout = addScreenLayout(*this, token, Resources::Layout::RaidIncubator, LAYOUT_Z);
-    layout->child<Label>(TITLE)->setString(incubator->getTitle());
-    layout->child<Label>(UNIT_NAME)->setString(rewardUnit->getUnitMaster()->getName());
+    layout->write(TITLE, incubator->getTitle());
+    layout->write(UNIT_NAME, rewardUnit->getUnitMaster()->getName());
     addButtons();
     addUnit();
     readProgress();
@@ -133,8 +132,8 @@ void RaidIncubatorLayer::addButtons()
 {
     leadHome(*layout->child<Button>(HOME));
     leadBack(*layout->child<Button>(CLOSE));
-    layout->child<Button>(PROCEED)->addTapHandler(unlessBusy([this] { sendProceedRequest(); }));
-    layout->child<Button>(EARN)->addTapHandler(unlessBusy([this] { sendEarnRequest(); }));
+    layout->onTap(PROCEED, unlessBusy([this] { sendProceedRequest(); }));
+    layout->onTap(EARN, unlessBusy([this] { sendEarnRequest(); }));
 }
 
 void RaidIncubatorLayer::addUnit()
@@ -160,7 +159,7 @@ void RaidIncubatorLayer::update(float seconds)
         return;
     const auto campaign = RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::INCUBATOR);
     layout->child(CAMPAIGN)->setVisible(campaign != nullptr);
-    layout->child<Label>(CAMPAIGN)->setString(campaign ? campaign->getDescription() : "");
+    layout->write(CAMPAIGN, campaign ? campaign->getDescription() : "");
 }
 
 // What the player sees
@@ -187,9 +186,8 @@ void RaidIncubatorLayer::updateContents()
     lap = IncubatorLap::of(*incubator, lapNumber, isMaterialMode);
     const int progress = getIncubatorProgress(incubator->getId());
     shownProgress = std::max(shownProgress, progress);
-    layout->child<Label>(POINTS)->setString(describeRaidPoints(lap.points));
-    layout->child<Label>(PROGRESS_TEXT)
-        ->setString(tableText("common_number4", progress, incubator->getMaxIncubatorPoint()));
+    layout->write(POINTS, describeRaidPoints(lap.points));
+    layout->write(PROGRESS_TEXT, tableText("common_number4", progress, incubator->getMaxIncubatorPoint()));
     lap.units.show(token, *layout, UNITS, [this](const std::shared_ptr<Unit2>& unit) { showHint(unit); });
     updateButtons();
     updateInitialBonusLabel();

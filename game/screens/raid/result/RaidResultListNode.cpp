@@ -52,15 +52,15 @@ bool RaidResultListNode::init(const AssetToken& token)
 {
     layout = addLayout(*this, token, Resources::Layout::RaidResultListInfo);
     offer = layout->child<Label>(FRIEND_CAPTION)->getString();
-    layout->child<Button>(ASK)->addTapHandler([this] { onFriendPressed(); });
+    layout->onTap(ASK, [this] { onFriendPressed(); });
     return true;
 }
 
 void RaidResultListNode::show(const std::shared_ptr<RaidPlace>& shown)
 {
     place = shown;
-    layout->child<Label>(SCORE)->setString(std::to_string(place->rider.score));
-    layout->child<Label>(NAME)->setString(shownName(place->rider.userName));
+    layout->write(SCORE, std::to_string(place->rider.score));
+    layout->write(NAME, shownName(place->rider.userName));
     showRank();
     showFriendOffer();
 }
@@ -72,7 +72,7 @@ void RaidResultListNode::showRank()
         for (const int tag : MEDALS[look])
             layout->child(tag)->setVisible(look == medal);
     }
-    layout->child<Label>(RANK)->setString(std::to_string(place->rank));
+    layout->write(RANK, std::to_string(place->rank));
 }
 
 void RaidResultListNode::showFriendOffer()
@@ -84,7 +84,7 @@ void RaidResultListNode::showFriendOffer()
     layout->child(FRIEND_CAPTION)->setVisible(isOffered);
     layout->child(ASK)->setVisible(isOffered && canAsk);
     layout->child(CANNOT_ASK)->setVisible(isOffered && !canAsk);
-    layout->child<Label>(FRIEND_CAPTION)->setString(place->isAsked ? translated(ASKED) : offer);
+    layout->write(FRIEND_CAPTION, place->isAsked ? translated(ASKED) : offer);
 }
 
 void RaidResultListNode::onFriendPressed()

@@ -130,7 +130,7 @@ void RaidResultScene::addLayout()
     for (const Stage& stage : STAGES) {
         layout->hideChildren(stage.nodes);
         if (stage.value)
-            layout->child<Label>(stage.label)->setString("0");
+            layout->write(stage.label, "0");
     }
     showRaidPoints(*layout, POINTS);
 }
@@ -271,7 +271,7 @@ void RaidResultScene::showScoreList()
     }
     animation = nullptr;
     layout = addScreenLayout(*this, token, Resources::Layout::RaidResultList, LAYOUT_Z);
-    layout->child<Button>(OK)->addTapHandler([this] { leave(); });
+    layout->onTap(OK, [this] { leave(); });
     showRaidPoints(*layout, LIST_POINTS);
 
     const UserData* player = UserData::getInstance();

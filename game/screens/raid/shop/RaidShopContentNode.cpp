@@ -1,6 +1,5 @@
 #include "game/screens/raid/shop/RaidShopContentNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/screens/raid/goods/raidPoints.h"
@@ -73,10 +72,9 @@ void RaidShopContentNode::show(const std::shared_ptr<RaidShopItem>& shown)
     master = item->getRaidShopItemMaster();
     if (!master)
         return;
-    layout->child<Label>(NAME)->setString(master->getName());
-    layout->child<Label>(DESCRIPTION)->setString(master->getDescription());
-    layout->child<Label>(COUNT)->setString(
-        tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*master).count));
+    layout->write(NAME, master->getName());
+    layout->write(DESCRIPTION, master->getDescription());
+    layout->write(COUNT, tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*master).count));
     UIUtil::showPicture(layout->child(PICTURE), token, master->getImagePath());
     showPrice();
     showRest();
@@ -86,7 +84,7 @@ void RaidShopContentNode::show(const std::shared_ptr<RaidShopItem>& shown)
 void RaidShopContentNode::showPrice()
 {
     const int points = master->getRequiredRaidPoint();
-    layout->child<Label>(PRICE)->setString(describeRaidPoints(points));
+    layout->write(PRICE, describeRaidPoints(points));
     layout->setChildrenVisible(PRICE_GROUP, points >= 1);
 
     const RequiredUnits units(master->getRequiredUnitList());
@@ -98,9 +96,9 @@ void RaidShopContentNode::showRest()
 {
     const int limit = master->getPurchaseCountLimit();
     layout->child(REST)->setVisible(limit >= 1 && Schedule::canPlay(master->getScheduleMasterId()));
-    layout->child<Label>(REST)->setString(validateQuantity()
-            ? tableText("raid_shop_exchange_rest_count", limit - item->getExchangedQuantity())
-            : tableText("raid_shop_exchange_fulfill"));
+    layout->write(REST,
+        validateQuantity() ? tableText("raid_shop_exchange_rest_count", limit - item->getExchangedQuantity())
+                           : tableText("raid_shop_exchange_fulfill"));
 }
 
 Button* RaidShopContentNode::getExchangeButton() const
@@ -133,8 +131,8 @@ void RaidShopContentNode::showTimeLeft(long resetAt, long closeAt, const std::st
     layout->child(RESET_MARK)->setVisible(isShown && isReset);
     layout->child(CLOSE_MARK)->setVisible(isShown && !isReset);
     layout->child(TIME_LEFT)->setVisible(isShown);
-    layout->child<Label>(TIME_LEFT)->setString(
-        tableText(isReset ? "raid_shop_exchange_reset_time" : "raid_shop_exchange_close_time", timeLeft));
+    layout->write(
+        TIME_LEFT, tableText(isReset ? "raid_shop_exchange_reset_time" : "raid_shop_exchange_close_time", timeLeft));
 }
 
 // The rules

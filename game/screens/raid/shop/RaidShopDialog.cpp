@@ -1,6 +1,5 @@
 #include "game/screens/raid/shop/RaidShopDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/master/raids/goods/RaidShopItemMaster.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
@@ -39,11 +38,10 @@ bool RaidShopDialog::init(const AssetToken& granted, const Offer& shown)
 engine::Ref<engine::Node> RaidShopDialog::setupContent(LayoutLoader* loader)
 {
     const auto layout = loader->loadFromJson(token, Resources::Layout::RaidShopModal);
-    layout->child<Label>(NAME)->setString(offer->getName());
-    layout->child<Label>(COUNT)->setString(
-        tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*offer).count));
+    layout->write(NAME, offer->getName());
+    layout->write(COUNT, tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*offer).count));
     UIUtil::showPicture(layout->child(PICTURE), token, offer->getImagePath());
-    layout->child<Label>(PRICE)->setString(describeRaidPoints(offer->getRequiredRaidPoint()));
+    layout->write(PRICE, describeRaidPoints(offer->getRequiredRaidPoint()));
     layout->setChildrenVisible(PRICE_GROUP, offer->getRequiredRaidPoint() >= 1);
 
     const RequiredUnits units(offer->getRequiredUnitList());

@@ -1,6 +1,5 @@
 #include "game/screens/raid/shop/RaidShopLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/raid/RaidRequestUtility.h"
@@ -73,7 +72,7 @@ void RaidShopLayer::setupContents(const AssetToken& granted)
 
 void RaidShopLayer::refresh()
 {
-    layout->child<Label>(POINTS)->setString(std::to_string(UserData::getInstance()->getRaidTotalPoint()));
+    layout->write(POINTS, std::to_string(UserData::getInstance()->getRaidTotalPoint()));
     list->refresh();
 }
 

@@ -74,7 +74,7 @@ void RaidStoryBaseLayer::build(const AssetToken& granted, Resources::Layout file
     chapters = OpenChapters::find();
 
     layout = addScreenLayout(*this, token, file, LAYOUT_Z);
-    layout->child<Button>(BACK)->addTapHandler([this] {
+    layout->onTap(BACK, [this] {
         if (!isFree())
             return;
         MenuSound::play(MenuSound::CANCEL);

@@ -37,7 +37,7 @@ bool RaidStoryButton::init(const AssetToken& token, const std::string& chapterMa
     auto* caption = layout->child<Label>(CAPTION);
     if (const auto chapter = RaidStoryChapterMaster::get(chapterId))
         caption->setString(chapter->getTitle());
-    layout->child<Button>(BUTTON)->addTapHandler([caption, onTapped] { callIfSet(onTapped, caption->getString()); });
+    layout->onTap(BUTTON, [caption, onTapped] { callIfSet(onTapped, caption->getString()); });
     const auto showNews = [this](float) { layout->child(NEWS)->setVisible(hasNews()); };
     showNews(0);
     scheduleEveryFrame("news", showNews);

@@ -1,6 +1,5 @@
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
@@ -64,9 +63,9 @@ Ref<Node> BikeResultFriendDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, supporter->isFriend() ? Resources::Layout::Modal18 : Resources::Layout::Modal17);
     layout->child(OFFER)->setVisible(canAsk);
-    layout->child<Label>(NAME)->setString(shownName(supporter->getName()));
-    layout->child<Label>(LEVEL)->setString(LayoutLoader::getFormatedNumber(supporter->getLevel()));
-    layout->child<Label>(SC2)->setString(CurrencyUtil::getFormatedSc2(UserData::getInstance()->getSC2()));
+    layout->write(NAME, shownName(supporter->getName()));
+    layout->write(LEVEL, LayoutLoader::getFormatedNumber(supporter->getLevel()));
+    layout->write(SC2, CurrencyUtil::getFormatedSc2(UserData::getInstance()->getSC2()));
 
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(supporter->getCurrentRentalUnit());

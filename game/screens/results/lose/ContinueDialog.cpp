@@ -98,8 +98,8 @@ bool ContinueDialog::init(const AssetToken& assetToken)
 Ref<Node> ContinueDialog::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(token, look.layout);
-    content->child<Button>(look.yesButton)->addTapHandler([this] { onYesClicked(); });
-    content->child<Button>(look.noButton)->addTapHandler([this] { onNoClicked(); });
+    content->onTap(look.yesButton, [this] { onYesClicked(); });
+    content->onTap(look.noButton, [this] { onNoClicked(); });
     showBalance(*content->child<Label>(look.balance));
     if (Label* note = dynamic_cast<Label*>(content->getChildByTag(NOTE))) {
         const char* key = getNoteKey();

@@ -1,7 +1,6 @@
 #include "game/screens/results/missions/ResultMissionPage.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/master/quests/missions/QuestMissionMaster.h"
@@ -64,8 +63,8 @@ void ResultMissionPage::fillRow(const Row& row, const MissionData& mission) cons
 {
     const auto& ofQuest = mission.getQuestMission();
     layout->setChildrenVisible({ row.frame, row.caption, row.name, row.reward }, true);
-    layout->child<Label>(row.name)->setString(ofQuest ? ofQuest->getName() : mission.getEventPointMission()->getName());
-    layout->child<Label>(row.reward)->setString(describeReward(mission));
+    layout->write(row.name, ofQuest ? ofQuest->getName() : mission.getEventPointMission()->getName());
+    layout->write(row.reward, describeReward(mission));
     layout->child(row.stamp)->setVisible(isStamped(mission));
     layout->child(row.missed)->setVisible(mission.getMissionState() == MissionData::NOT_ACHIEVED);
 }

@@ -1,7 +1,6 @@
 #include "game/screens/results/ranking/ScoreSheet.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/text/Label.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -111,16 +110,16 @@ ScoreSheet::ScoreSheet(const AssetToken& token, Node& scene, const SceneParams& 
         for (const int tag : group.parts)
             layout->child(tag)->setVisible(false);
         for (const Line& line : group.lines)
-            layout->child<Label>(line.tag)->setString("0");
+            layout->write(line.tag, "0");
     }
-    layout->child<Label>(TOTAL)->setString("0");
+    layout->write(TOTAL, "0");
     // Where there are no levels, a ride alone has 0, and one in a room -1.
     const int difficulty = battle.getBikeScore() ? std::max(battle.getBikeScore()->getDifficulty(), 0) : 0;
-    layout->child<Label>(DIFFICULTY)->setString(tableText("bike_bike_ranking_difficulty", difficulty));
-    layout->child<Label>(TIME)->setString(describeTime(score));
+    layout->write(DIFFICULTY, tableText("bike_bike_ranking_difficulty", difficulty));
+    layout->write(TIME, describeTime(score));
     const BikeQuest& quest = *battle.getBikeQuest();
-    layout->child<Label>(QUEST_NAME)->setString(quest.getQuestMaster()->getRow().name());
-    layout->child<Label>(HIGH_SCORE)->setString(NumberUtil::getNumberStringWithCommas(quest.getOldHighscore()));
+    layout->write(QUEST_NAME, quest.getQuestMaster()->getRow().name());
+    layout->write(HIGH_SCORE, NumberUtil::getNumberStringWithCommas(quest.getOldHighscore()));
     layout->setChildrenVisible({ HIGH_SCORE_CAPTION, HIGH_SCORE_GROUND, HIGH_SCORE }, !battle.getIsDeathParty());
     layout->child(TRAINING)->setVisible(battle.getIsTraining());
 }
@@ -194,7 +193,7 @@ void ScoreSheet::writeValues(float share)
 void ScoreSheet::write(int tag, int64_t value, bool isBonus)
 {
     const std::string text = NumberUtil::getNumberStringWithCommas(value);
-    layout->child<Label>(tag)->setString(isBonus && value > 0 ? "+" + text : text);
+    layout->write(tag, isBonus && value > 0 ? "+" + text : text);
 }
 
 Point ScoreSheet::clearHighScore()

@@ -1,6 +1,5 @@
 #include "game/screens/results/rewards/BikeResultRewardNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/callIfSet.h"
@@ -185,7 +184,7 @@ void BikeResultRewardNode::showBox()
     const auto* currency = findCurrency(*box);
     const auto content = loadLayout(token, Resources::Layout::ThumbnailHC1);
     content->child<Sprite>(ICON)->initWithFile(assetPath(token, currency->icon));
-    content->child<Label>(AMOUNT)->setString(currency->format((*box.*currency->get)(), nullptr));
+    content->write(AMOUNT, currency->format((*box.*currency->get)(), nullptr));
     addContent(content);
     report(*box, onReward);
 }

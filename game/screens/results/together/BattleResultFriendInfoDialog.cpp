@@ -1,6 +1,5 @@
 #include "game/screens/results/together/BattleResultFriendInfoDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/base/translated.h"
@@ -75,7 +74,7 @@ Ref<Node> BattleResultFriendInfoDialog::setupContent(LayoutLoader*)
         Node* only = content->child(PLACES[0].holder);
         only->setPositionY((only->getPositionY() + content->child(PLACES[1].holder)->getPositionY()) / 2);
     }
-    content->child<Button>(CLOSE_BUTTON)->addTapHandler([this] { onCancelClicked(); });
+    content->onTap(CLOSE_BUTTON, [this] { onCancelClicked(); });
     return content;
 }
 
@@ -85,8 +84,8 @@ void BattleResultFriendInfoDialog::fillEntry(Entry& entry, const std::string& fu
     entry.layout = loadLayout(token, Resources::Layout::Modal72Parts);
     LayoutLoaderNode& layout = *entry.layout;
     layout.child(FIRST_CONTACT)->setVisible(partner.isFirstContact);
-    layout.child<Label>(NAME)->setString(shownName(partner.name));
-    layout.child<Label>(LEVEL)->setString(std::to_string(partner.rank));
+    layout.write(NAME, shownName(partner.name));
+    layout.write(LEVEL, std::to_string(partner.rank));
     if (partner.unit) {
         const auto thumbnail = UnitNode::create(token);
         thumbnail->setUnit(partner.unit);
@@ -104,14 +103,14 @@ void BattleResultFriendInfoDialog::offerFriendship(Entry& entry, const std::stri
     entry.tipPlace = isKnown ? TIP_OF_FRIEND : TIP;
     layout.hideChildren({ STATUS, STATUS_PANEL });
     layout.child(REQUEST)->setVisible(!isKnown && !isBoxFull);
-    layout.child<Button>(REQUEST)->addTapHandler([this, id = entry.partner.id] { callIfSet(onRequest, id); });
+    layout.onTap(REQUEST, [this, id = entry.partner.id] { callIfSet(onRequest, id); });
     if (!isKnown && isBoxFull)
         showStatus(layout, translated(fullBoxText));
 }
 
 void BattleResultFriendInfoDialog::showStatus(LayoutLoaderNode& layout, const std::string& text)
 {
-    layout.child<Label>(STATUS)->setString(text);
+    layout.write(STATUS, text);
     layout.setChildrenVisible({ STATUS, STATUS_PANEL }, true);
     layout.child(REQUEST)->setVisible(false);
 }

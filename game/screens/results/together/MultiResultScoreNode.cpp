@@ -1,6 +1,5 @@
 #include "game/screens/results/together/MultiResultScoreNode.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/playEffect.h"
@@ -72,7 +71,7 @@ void MultiResultScoreNode::update(float seconds)
 void MultiResultScoreNode::showNumbers() const
 {
     for (size_t i = 0; i < numbers.size(); ++i)
-        layout->child<Label>(NUMBERS[i])->setString(std::to_string(numbers[i].getValue()));
+        layout->write(NUMBERS[i], std::to_string(numbers[i].getValue()));
 }
 
 void MultiResultScoreNode::showAchivement()

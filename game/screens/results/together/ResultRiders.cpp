@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/View.h"
-#include "engine/text/Label.h"
 #include "game/base/Random.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/master/bikes/BikeSkinMaster.h"
@@ -61,7 +60,7 @@ ResultRiders::ResultRiders(LayoutLoaderNode& layout, const AssetToken& token, co
         const auto bike = BikeWithStampNode::create(token, params.getSkin(rider));
         bike->setPositionX(-visibleSize().width);
         layout.child(places[i].bike)->addChild(bike);
-        layout.child<Label>(places[i].name)->setString(shownName(rider.getUserName()));
+        layout.write(places[i].name, shownName(rider.getUserName()));
         layout.setChildrenVisible({ places[i].bike, places[i].name, places[i].plate }, true);
         riders.push_back({ rider.getPlayerNr(), bike });
     }

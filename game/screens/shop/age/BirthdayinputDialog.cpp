@@ -44,7 +44,7 @@ Ref<Node> BirthdayinputDialog::setupContent(LayoutLoader*)
             box->setDelegate(this);
         }
     }
-    layout->child<Label>(LIMITS)->setString(getOverLimitText());
+    layout->write(LIMITS, getOverLimitText());
     return layout;
 }
 

@@ -26,7 +26,7 @@ Ref<Node> ShopAgeSelectDialog::setupContent(LayoutLoader*)
     getDoubleOrangeRightLabel()->setString(translated("20歳以上"));
 
     auto layout = loadLayout(token, Resources::Layout::Modal15);
-    layout->child<Label>(LIMITS)->setString(getOverLimitText());
+    layout->write(LIMITS, getOverLimitText());
     return layout;
 }
 

@@ -22,7 +22,7 @@ Ref<Node> ShopBillingLimitDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_YES_NO);
     auto layout = loadLayout(token, Resources::Layout::Modal48);
-    layout->child<Label>(TITLE)->setString(tableText("dialog_purchase_alert_title"));
+    layout->write(TITLE, tableText("dialog_purchase_alert_title"));
     normalPurchasedLabel = layout->child<Label>(NORMAL);
     normalPurchasedLabel->setString(tableText("dialog_purchase_alert"));
     overLimitText = layout->child<Label>(OVER_LIMIT);

@@ -17,9 +17,9 @@ enum Tag { TITLE = 1, CAPTION = 5, PICTURE = 7, SIZE = 8, BALANCE = 13 };
 
 void showBox(LayoutLoaderNode& layout, const AssetToken& token, const ShopBox& box)
 {
-    layout.child<Label>(TITLE)->setString(tableText(box.title));
-    layout.child<Label>(CAPTION)->setString(tableText(box.caption));
-    layout.child<Label>(SIZE)->setString(tableText("common_number", box.getSize(*UserData::getInstance())));
+    layout.write(TITLE, tableText(box.title));
+    layout.write(CAPTION, tableText(box.caption));
+    layout.write(SIZE, tableText("common_number", box.getSize(*UserData::getInstance())));
     UIUtil::showPicture(layout.child(PICTURE), token, Resources::getPath(box.icon));
     followBalance(*layout.child<Label>(BALANCE));
 }

@@ -34,7 +34,7 @@ void ShopConsumeBoxResultDialog::showResult(const AssetToken& token, ResultType 
 {
     const auto dialog = engine::create<ShopConsumeBoxResultDialog>(token, Resources::Layout::Modal28);
     showBox(*dialog->layout, token, RESULTS[type].box);
-    dialog->layout->child<Label>(MESSAGE)->setString(tableText(RESULTS[type].message));
+    dialog->layout->write(MESSAGE, tableText(RESULTS[type].message));
     dialog->show();
 }
 

@@ -21,7 +21,7 @@ void ShopConsumeStaminaResultDialog::showResult(const AssetToken& token, ResultT
 {
     const auto dialog = engine::create<ShopConsumeStaminaResultDialog>(token, Resources::Layout::Modal16);
     if (type == ALREADY_FULL)
-        dialog->layout->child<Label>(MESSAGE)->setString(tableText("dialog_error_already_stamina_max"));
+        dialog->layout->write(MESSAGE, tableText("dialog_error_already_stamina_max"));
     showStamina(*dialog->layout);
     followBalance(*dialog->layout->child<Label>(BALANCE));
     dialog->show();

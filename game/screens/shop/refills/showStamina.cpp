@@ -1,6 +1,5 @@
 #include "game/screens/shop/refills/showStamina.h"
 
-#include "engine/text/Label.h"
 #include "game/base/StringResource.h"
 #include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -26,7 +25,7 @@ void showStamina(LayoutLoaderNode& layout)
     followUserData(layout, [&layout] {
         const auto [current, maximum] = StaminaLevel::ofPlayer();
         const char* text = current > maximum ? "common_stamina_overflow" : "common_number2";
-        layout.child<engine::Label>(VALUE)->setString(tableText(text, current, maximum));
+        layout.write(VALUE, tableText(text, current, maximum));
         layout.child<ProgressBarNode>(BAR)->setValue(maximum > 0 ? 100.f * current / maximum : 0);
     });
 }

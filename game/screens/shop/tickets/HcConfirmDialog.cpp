@@ -26,17 +26,17 @@ Ref<Node> HcConfirmDialog::setupContent(LayoutLoader*)
 
 void HcConfirmDialog::setTitleLabel(const std::string& text)
 {
-    layout->child<Label>(TITLE)->setString(text);
+    layout->write(TITLE, text);
 }
 
 void HcConfirmDialog::setMessageLabel(const std::string& text)
 {
-    layout->child<Label>(MESSAGE)->setString(text);
+    layout->write(MESSAGE, text);
 }
 
 void HcConfirmDialog::setHcLabel(const std::string& text)
 {
-    layout->child<Label>(GEMS)->setString(text);
+    layout->write(GEMS, text);
 }
 
 }

@@ -85,10 +85,10 @@ Ref<Node> ShopMonthlyTicketDialog::setupContent(LayoutLoader*)
 
     layout = loadLayout(token, Resources::Layout::Modal49);
     followBalance(*layout->child<Label>(BALANCE));
-    layout->child<Button>(CLOSE_BUTTON)->addTapHandler([this] { onClosePressed(); });
-    layout->child<Button>(REFRESH)->addTapHandler([this] { onRefreshSelected(); });
-    layout->child<Button>(ABOUT_GEMS)->addTapHandler([this] { showPage(WebViewLayer::GEM); });
-    layout->child<Button>(ABOUT_US)->addTapHandler([this] { showPage(WebViewLayer::SPECIFIED_COMMERCE); });
+    layout->onTap(CLOSE_BUTTON, [this] { onClosePressed(); });
+    layout->onTap(REFRESH, [this] { onRefreshSelected(); });
+    layout->onTap(ABOUT_GEMS, [this] { showPage(WebViewLayer::GEM); });
+    layout->onTap(ABOUT_US, [this] { showPage(WebViewLayer::SPECIFIED_COMMERCE); });
     loadProducts();
     return layout;
 }

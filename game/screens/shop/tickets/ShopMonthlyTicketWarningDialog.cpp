@@ -28,10 +28,10 @@ Ref<Node> ShopMonthlyTicketWarningDialog::setupContent(LayoutLoader*)
     const std::string end = latest ? Time::getScheduledDateString(latest->getTicketEndDatetime()) : "";
 
     auto layout = loadLayout(token, Resources::Layout::Modal53);
-    layout->child<Label>(TITLE)->setString(tableText("shop_dialog_overwrite_warning_title"));
-    layout->child<Label>(MESSAGE)->setString(tableText("shop_dialog_overwrite_warning"));
-    layout->child<Label>(LIMIT_TITLE)->setString(tableText("shop_dialog_overwrite_warning_limit_title"));
-    layout->child<Label>(LIMIT)->setString(tableText("shop_dialog_overwrite_warning_limit", end));
+    layout->write(TITLE, tableText("shop_dialog_overwrite_warning_title"));
+    layout->write(MESSAGE, tableText("shop_dialog_overwrite_warning"));
+    layout->write(LIMIT_TITLE, tableText("shop_dialog_overwrite_warning_limit_title"));
+    layout->write(LIMIT, tableText("shop_dialog_overwrite_warning_limit", end));
     return layout;
 }
 

@@ -1,7 +1,6 @@
 #include "game/screens/shop/tiers/ShopTierNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -87,12 +86,11 @@ void ShopTierNode::setupNode(const Product& newProduct)
     setType(look.type);
 
     const std::string price = fmt::format("{:g}", product->price());
-    layout->child<Label>(PRICE)->setString(price);
-    layout->child<Label>(SPECIAL_PRICE)->setString(price);
-    layout->child<Label>(AMOUNT)->setString(describeAmount(*product));
+    layout->write(PRICE, price);
+    layout->write(SPECIAL_PRICE, price);
+    layout->write(AMOUNT, describeAmount(*product));
     if (look.isCounted)
-        layout->child<Label>(LIMITED_COUNT)
-            ->setString(tableText("shop_campaign_limited_count", product->limitedCount()));
+        layout->write(LIMITED_COUNT, tableText("shop_campaign_limited_count", product->limitedCount()));
 
     unschedule(COUNT_DOWN);
     layout->child(REMAINING_TIME)->setVisible(!look.end.empty());
@@ -119,7 +117,7 @@ void ShopTierNode::countDown(long end)
     available = seconds >= 0;
     if (!available)
         unschedule(COUNT_DOWN);
-    layout->child<Label>(REMAINING_TIME)->setString(describeTimeLeft(seconds));
+    layout->write(REMAINING_TIME, describeTimeLeft(seconds));
 }
 
 void ShopTierNode::onPressed()

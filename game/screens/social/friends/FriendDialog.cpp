@@ -1,6 +1,5 @@
 #include "game/screens/social/friends/FriendDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -73,7 +72,7 @@ Ref<Node> FriendDialog::setupContent(LayoutLoader* loader)
 {
     content = loader->loadFromJson(token, Resources::Layout::Modal78);
     getUserNameLabel()->setOutline({ 255, 255, 255, 255 }, 1);
-    content->child<Button>(DAVOZI)->addTapHandler([this] { DavoziUtil::openDavoziProfileScheme(player->getID()); });
+    content->onTap(DAVOZI, [this] { DavoziUtil::openDavoziProfileScheme(player->getID()); });
     return content;
 }
 
@@ -112,9 +111,9 @@ Ref<Node> FriendDialog::createModalPartsNode(RentalUnitType type) const
     picture->setUnit(unit);
     part->child(UNIT)->addChild(picture);
     part->child(EMPTY)->setVisible(!unit);
-    part->child<Label>(LEVEL)->setString(unit ? std::to_string(unit->getLevel()) : "");
+    part->write(LEVEL, unit ? std::to_string(unit->getLevel()) : "");
     const bool hasSkill = unit && unit->getUnitMaster() && unit->getUnitMaster()->getSkillMaster();
-    part->child<Label>(SKILL_LEVEL)->setString(hasSkill ? std::to_string(unit->getSkillLevel()) : "");
+    part->write(SKILL_LEVEL, hasSkill ? std::to_string(unit->getSkillLevel()) : "");
     if (unit)
         picture->setOnLongPressed([](const auto& pressed) { UnitStatusScene::showUnitStatus(pressed, false, true); });
     return part;

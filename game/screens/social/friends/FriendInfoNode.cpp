@@ -1,7 +1,6 @@
 #include "game/screens/social/friends/FriendInfoNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -69,9 +68,9 @@ void FriendInfoNode::setFriendRequest(const Player& shown, bool isLinked)
     unitNode->setUnit(player->getLeaderUnit());
     unitNode->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
     root->child(DAVOZI)->setVisible(isLinked);
-    root->child<Label>(NAME)->setString(shownName(player->getName()));
-    root->child<Label>(RANK)->setString(tableText("common_number", player->getLevel()));
-    root->child<Label>(LAST_VISIT)->setString(LayoutLoader::getTimestampAgo(player->getLastAccessedAt()));
+    root->write(NAME, shownName(player->getName()));
+    root->write(RANK, tableText("common_number", player->getLevel()));
+    root->write(LAST_VISIT, LayoutLoader::getTimestampAgo(player->getLastAccessedAt()));
 }
 
 void FriendInfoNode::setSortType(FriendBoxSortType type)

@@ -69,7 +69,7 @@ bool FriendListScene::init(const AssetToken& granted)
     list->onMarkPicked = [](const auto& picked) { DavoziUtil::openDavoziProfileScheme(picked->getID()); };
 
     auto& root = list->getRoot();
-    root.child<Button>(CONTROL)->addTapHandler([this] { onControlPressed(); });
+    root.onTap(CONTROL, [this] { onControlPressed(); });
     setUpLabels(root.child<Label>(SORT_LABEL), root.child<Label>(FILTER_LABEL));
     showCount();
     showChoice();
@@ -79,8 +79,9 @@ bool FriendListScene::init(const AssetToken& granted)
 void FriendListScene::showCount()
 {
     const auto* player = UserData::getInstance();
-    list->getRoot().child<Label>(COUNT)->setString(tableText(
-        "common_number2", player->getNumberOfIdentifier(UserData::TYPE_FRIENDS), player->getMaxFriendBoxSize()));
+    list->getRoot().write(COUNT,
+        tableText(
+            "common_number2", player->getNumberOfIdentifier(UserData::TYPE_FRIENDS), player->getMaxFriendBoxSize()));
 }
 
 void FriendListScene::showChoice()

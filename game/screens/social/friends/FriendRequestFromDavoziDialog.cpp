@@ -111,8 +111,8 @@ void FriendRequestFromDavoziDialog::showUsers(const AssetToken& granted)
 {
     token = granted;
     panel = addScreenLayout(*this, token, Resources::Layout::FriendDAVOZIApproval, PANEL_Z);
-    panel->child<Button>(YES)->addTapHandler([this] { onFriendRequestDavoziYes(); });
-    panel->child<Button>(NO)->addTapHandler([this] { onFriendRequestDavoziNo(); });
+    panel->onTap(YES, [this] { onFriendRequestDavoziYes(); });
+    panel->onTap(NO, [this] { onFriendRequestDavoziNo(); });
 
     MenuListLayer::Nodes rows;
     for (const auto& user : users) {

@@ -1,6 +1,5 @@
 #include "game/screens/social/friends/FriendRequestListScene.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/translated.h"
@@ -58,7 +57,7 @@ bool FriendRequestListScene::init(const AssetToken& token)
 void FriendRequestListScene::showCount()
 {
     const int count = UserData::getInstance()->getFriendRequestBoxSize();
-    list->getRoot().child<Label>(COUNT)->setString(tableText("common_number4", count, std::max(count, USUAL_CAP)));
+    list->getRoot().write(COUNT, tableText("common_number4", count, std::max(count, USUAL_CAP)));
 }
 
 // The next quest asks for the friends anew, since one may have been won here.

@@ -60,9 +60,9 @@ void FriendSearchScene::buildContent()
         edit->setFontColor(Color::BLACK);
     }
     const long long id = leadingNumber<long long>(UserData::getInstance()->getID());
-    root->child<Label>(OWN_ID)->setString(LayoutLoader::getFormatedNumber(id));
-    root->child<Button>(SEARCH)->addTapHandler([this] { onSearchPressed(); });
-    root->child<Button>(COPY)->addTapHandler([this] { onCopyPressed(); });
+    root->write(OWN_ID, LayoutLoader::getFormatedNumber(id));
+    root->onTap(SEARCH, [this] { onSearchPressed(); });
+    root->onTap(COPY, [this] { onCopyPressed(); });
 }
 
 void FriendSearchScene::showMessage(const char* textKey)

@@ -2,7 +2,6 @@
 
 #include "engine/base/Calendar.h"
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
@@ -66,10 +65,9 @@ void MailCell::show(const Mail& mail)
 {
     const auto sender = mail.getSender();
     showSenderImage(token, root->child(SENDER_IMAGE), mail);
-    root->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
-    root->child<Label>(TITLE)->setString(mail.getTitle());
-    root->child<Label>(AGE)->setString(
-        describeAge(engine::secondsSince1970() - leadingNumber<long>(mail.getCanReadAt())));
+    root->write(SENDER, sender ? sender->getName() : "");
+    root->write(TITLE, mail.getTitle());
+    root->write(AGE, describeAge(engine::secondsSince1970() - leadingNumber<long>(mail.getCanReadAt())));
     // The list keeps each letter as it was when it was listed; it may have been read since.
     root->child(UNREAD)->setVisible(Mail::get(mail.getID())->getStatus() == Mail::UNREAD);
 }

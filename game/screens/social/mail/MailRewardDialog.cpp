@@ -1,7 +1,6 @@
 #include "game/screens/social/mail/MailRewardDialog.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -79,7 +78,7 @@ std::optional<Line> describe(const MailRewardData& data)
 Ref<Node> createRow(const AssetToken& token, const Line& line)
 {
     const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
-    row->child<Label>(TEXT)->setString(line.text);
+    row->write(TEXT, line.text);
     Node* frame = row->child(ICON);
     frame->setVisible(false);
     const auto icon = AssetFileUtils::getSprite(token, line.icon);
@@ -118,11 +117,11 @@ Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)
 {
     const auto content = loader->loadFromJson(token, Resources::Layout::Modal58);
     const bool isEmpty = reward->getDataList().empty();
-    content->child<Label>(TITLE)->setString(tableText("mail_READ_ALL_MAIL_TITLE"));
-    content->child<Label>(MESSAGE)->setString(tableText("mail_READ_ALL_MAIL_MSG"));
-    content->child<Label>(NOTHING)->setString(reward->getFullPurses().empty()
-            ? tableText("mail_READ_ALL_MAIL_NO_REWARD")
-            : fmt::format("{}", fmt::join(reward->getFullPurses(), "\n")));
+    content->write(TITLE, tableText("mail_READ_ALL_MAIL_TITLE"));
+    content->write(MESSAGE, tableText("mail_READ_ALL_MAIL_MSG"));
+    content->write(NOTHING,
+        reward->getFullPurses().empty() ? tableText("mail_READ_ALL_MAIL_NO_REWARD")
+                                        : fmt::format("{}", fmt::join(reward->getFullPurses(), "\n")));
     content->setChildrenVisible({ MESSAGE, WELL, LIST }, !isEmpty);
     content->child(NOTHING)->setVisible(isEmpty);
 

@@ -1,6 +1,5 @@
 #include "game/screens/social/MailScene.h"
 
-#include "engine/text/Label.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
@@ -110,7 +109,7 @@ void MailScene::buildContent()
     root = addScreenLayout(*this, token, Resources::Layout::HomeMailSelect, CONTENT_Z);
     root->child(EMPTY)->setVisible(false);
     for (const int button : { READ_ALL, ALL_READ })
-        root->child<Button>(button)->addTapHandler([this] { onReadAllPressed(); });
+        root->onTap(button, [this] { onReadAllPressed(); });
 }
 
 void MailScene::leave()
@@ -183,7 +182,7 @@ void MailScene::updateUnreadCount()
     const int count = UserData::getInstance()->getUnreadMailCount();
     if (std::exchange(shownUnreadCount, count) == count)
         return;
-    root->child<Label>(UNREAD_COUNT)->setString(tableText("mail_unread_count", count));
+    root->write(UNREAD_COUNT, tableText("mail_unread_count", count));
     // Both answer a tap, but only one looks as if there were something to read.
     root->child(READ_ALL)->setVisible(count > 0);
     root->child(ALL_READ)->setVisible(count <= 0);

@@ -56,8 +56,8 @@ void MailViewerDialog::setMailId(const std::string& id)
         mail->getStatus() == Mail::UNREAD && (!findFullPurses({ mail }).empty() || bringsToFullStack(*mail));
     content->child(REWARD_NOTICE)->setVisible(mail->hasReward() && !stillWaits);
     showSenderImage(token, content->child(SENDER_IMAGE), *mail);
-    content->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
-    content->child<Label>(TITLE)->setString(mail->getTitle());
+    content->write(SENDER, sender ? sender->getName() : "");
+    content->write(TITLE, mail->getTitle());
     showBody(mail->getBody());
 }
 

@@ -58,7 +58,7 @@ Ref<Node> ArtifactSellConfirmDialog::setupContent(LayoutLoader*)
         { RINGS, CurrencyUtil::getFormatedSc1(sale.ringPrice) },
     };
     for (const auto& [tag, text] : texts)
-        content->child<Label>(tag)->setString(text);
+        content->write(tag, text);
 
     for (int place = 0; place < std::min<int>(PLACE_COUNT, std::ssize(sale.artifacts)); ++place) {
         auto thumbnail = ArtifactNode::create(token);

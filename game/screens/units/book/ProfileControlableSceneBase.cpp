@@ -29,7 +29,7 @@ void ProfileControlableSceneBase::addControls(LayoutLoaderNode& layout, UnitProf
     controlable = list;
     sortLabel = layout.child<Label>(SORT_LABEL);
     filterLabel = layout.child<Label>(FILTER_LABEL);
-    layout.child<Button>(CONTROL_BUTTON)->addTapHandler([this] { onControlPressed(); });
+    layout.onTap(CONTROL_BUTTON, [this] { onControlPressed(); });
     updateSortLabel(UserSettings::getDefaultProfileSortType());
     updateFilterLabel(UserSettings::isUnitProfileBoxFilter());
 }

@@ -66,7 +66,7 @@ UnitProfileBoxControlDialog::UnitProfileBoxControlDialog()
 Ref<LayoutLoaderNode> UnitProfileBoxControlDialog::createFilterPage()
 {
     auto page = BoxControlDialog::createFilterPage();
-    page->child<Label>(STORY_CAPTION)->setString(tableText("dialog_has_story"));
+    page->write(STORY_CAPTION, tableText("dialog_has_story"));
     return page;
 }
 

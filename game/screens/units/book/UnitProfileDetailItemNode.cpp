@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/input/fingers.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -37,7 +36,7 @@ void UnitProfileDetailItemNode::setEntry(const Entry& newEntry)
 {
     onTouchCancelled();
     entry = newEntry;
-    layout->child<Label>(MESSAGE)->setString(entry.message);
+    layout->write(MESSAGE, entry.message);
     layout->child(VOICE_ICON)->setVisible(entry.hasVoice);
     setOpacity(entry.isUnlocked ? 255 : LOCKED_OPACITY);
 }

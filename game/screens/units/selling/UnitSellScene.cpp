@@ -62,8 +62,8 @@ bool UnitSellScene::init(const AssetToken& assets)
     layout = frame.build(*this, token).layout;
     layout->hideChildren({ UNUSED });
     followUnitCount(*layout->child<Label>(CAPACITY));
-    layout->child<Button>(SELL)->addTapHandler([this] { onSellPressed(); });
-    layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
+    layout->onTap(SELL, [this] { onSellPressed(); });
+    layout->onTap(CLEAR, [this] { onClearPressed(); });
     findUnitSide(*layout,
         { .list = 12,
             .controlButton = 6,
@@ -160,8 +160,8 @@ UnitSellScene::Total UnitSellScene::calcTotal() const
 void UnitSellScene::updateLabels()
 {
     const Total total = calcTotal();
-    layout->child<Label>(COINS)->setString(CurrencyUtil::getFormatedSc1(total.coins));
-    layout->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(total.rings));
+    layout->write(COINS, CurrencyUtil::getFormatedSc1(total.coins));
+    layout->write(RINGS, CurrencyUtil::getFormatedSc1(total.rings));
 }
 
 void UnitSellScene::onSellPressed()

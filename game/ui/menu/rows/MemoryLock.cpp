@@ -1,7 +1,6 @@
 #include "game/ui/menu/rows/MemoryLock.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
@@ -28,7 +27,7 @@ bool MemoryLock::update(LayoutLoaderNode& frame, const AssetToken& token, const 
         UIUtil::fixScaleToNode(
             holder, AssetFileUtils::getSprite(token, Resources::getPath(ICON)), ZOrder::TOP, ICON_TAG);
     if (section)
-        frame.child<engine::Label>(countTag)->setString(tableText("loginbonus_label", section->getRequiredKioku()));
+        frame.write(countTag, tableText("loginbonus_label", section->getRequiredKioku()));
 
     bool isLocked = section && UserData::getInstance()->getKioku() < section->getRequiredKioku();
     setVisible(frame, isLocked);

@@ -44,7 +44,7 @@ Ref<Node> UnitBoxControlDialogBase::setupContent(LayoutLoader*)
     for (int tag : { SORT_TAB, FILTER_TAB, SORT_TAB_LIT, FILTER_TAB_LIT })
         root->child<Button>(tag)->setZoomOnTouchDown(false);
     for (auto [tag, tab] : { std::pair{ SORT_TAB, Tab::SORT }, { FILTER_TAB, Tab::FILTER } }) {
-        root->child<Button>(tag)->addTapHandler([this, tab] {
+        root->onTap(tag, [this, tab] {
             MenuSound::play(MenuSound::DECIDE01);
             openTab(tab);
             rememberTab(tab);

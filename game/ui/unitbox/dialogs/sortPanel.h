@@ -46,8 +46,8 @@ void offerOrders(LayoutLoaderNode& root, const SortPanel& panel, const std::vect
     int index = 0;
     for (const auto& [captionKey, type] : choices) {
         if (panel.firstCaption != engine::Node::NO_TAG)
-            root.child<engine::Label>(panel.firstCaption + 2 * index)->setString(tableText(captionKey));
-        root.child<Button>(panel.firstButton + index)->addTapHandler([onChosen, type] {
+            root.write(panel.firstCaption + 2 * index, tableText(captionKey));
+        root.onTap(panel.firstButton + index, [onChosen, type] {
             MenuSound::play(MenuSound::DECIDE01);
             onChosen(type);
         });

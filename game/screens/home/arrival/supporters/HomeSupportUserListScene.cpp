@@ -49,7 +49,7 @@ bool HomeSupportUserListScene::init(const AssetToken& token)
         return false;
 
     auto* root = addScreenLayout(*this, token, Resources::Layout::StartingFriendlist);
-    root->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
+    root->onTap(OK, [this] { onOkPressed(); });
 
     auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(root->child(LIST), SCROLL));

@@ -47,9 +47,9 @@ void HomeSupportUserNode::setSupportedUser(const SupportedUser& user)
     }
 
     const std::string ago = LayoutLoader::getTimestampAgo(user.getLastAccessedAt());
-    node->child<Label>(NAME)->setString(shownName(user.getName()));
-    node->child<Label>(RANK)->setString(tableText("common_number", user.getLevel()));
-    node->child<Label>(DATE)->setString(tableText("starting_Starting_Help_Info.13", ago));
+    node->write(NAME, shownName(user.getName()));
+    node->write(RANK, tableText("common_number", user.getLevel()));
+    node->write(DATE, tableText("starting_Starting_Help_Info.13", ago));
     node->child(FRIEND_ICON)->setVisible(user.getFriend());
     node->child(FRIEND_LABEL)->setVisible(user.getFriend());
 }

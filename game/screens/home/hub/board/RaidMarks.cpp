@@ -1,7 +1,6 @@
 #include "game/screens/home/hub/board/RaidMarks.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/text/Label.h"
 #include "game/base/StringResource.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/raids/RaidCampaignMaster.h"
@@ -98,8 +97,8 @@ bool RaidMarks::hasSomethingNew() const
 void RaidMarks::showCount(int count) const
 {
     badge->setVisible(count > 0);
-    badge->child<engine::Label>(COUNT_LABEL)
-        ->setString(count < TOO_MANY ? tableText("raid_badge_count", count) : tableText("raid_badge_count_over"));
+    badge->write(
+        COUNT_LABEL, count < TOO_MANY ? tableText("raid_badge_count", count) : tableText("raid_badge_count_over"));
 }
 
 void RaidMarks::showBoostLabel(bool isBoostTime) const

@@ -74,7 +74,7 @@ void RaidStoryMenuItemNode::updateChapterContents()
         return lock();
     itemFrame->child(OPEN_MARK)->setVisible(true);
     itemFrame->child(NEWS)->setVisible(chapter->hasNewSectionStory());
-    itemFrame->child<Label>(TITLE)->setString(chapter->getTitle());
+    itemFrame->write(TITLE, chapter->getTitle());
 }
 
 void RaidStoryMenuItemNode::updateSectionContents(const std::string& previousSectionId)
@@ -99,15 +99,15 @@ void RaidStoryMenuItemNode::updateSectionContents(const std::string& previousSec
         showRequirement(eventId, battles);
 
     const std::string title = isShort ? "" : section->getTitle();
-    itemFrame->child<Label>(TITLE)->setString(isMainChapter(ids.chapter)
-            ? tableText("raid_story_list_contents_section_title", section->getSection(), title)
-            : title);
+    itemFrame->write(TITLE,
+        isMainChapter(ids.chapter) ? tableText("raid_story_list_contents_section_title", section->getSection(), title)
+                                   : title);
 }
 
 void RaidStoryMenuItemNode::showRequirement(const std::string& eventMasterId, int battles)
 {
     itemFrame->setChildrenVisible({ REQUIREMENT, EVENT_ICON, REQUIRED_BATTLES }, true);
-    itemFrame->child<Label>(REQUIRED_BATTLES)->setString(tableText("raid_story_list_contents_count", battles));
+    itemFrame->write(REQUIRED_BATTLES, tableText("raid_story_list_contents_count", battles));
     const auto event = RaidEventMaster::get(eventMasterId);
     if (const auto icon = Sprite::create(resolve(event ? event->getIconImagePath() : "")))
         UIUtil::fixScaleToNode(itemFrame->child(EVENT_ICON), icon);
@@ -120,9 +120,9 @@ void RaidStoryMenuItemNode::updateStoryContents(int position)
         return lock();
     itemFrame->child(OPEN_MARK)->setVisible(true);
     itemFrame->child(NEWS)->setVisible(!RaidStoryBook::get(ids.story));
-    itemFrame->child<Label>(TITLE)->setString(isMainChapter(ids.chapter)
-            ? tableText("raid_story_list_contents_story_title", position + 1, story->getTitle())
-            : story->getTitle());
+    itemFrame->write(TITLE,
+        isMainChapter(ids.chapter) ? tableText("raid_story_list_contents_story_title", position + 1, story->getTitle())
+                                   : story->getTitle());
 }
 
 }

@@ -74,11 +74,11 @@ void RaidStorySectionMenuLayer::initLeftMenu()
     if (!event)
         return;
     const auto panel = loadLayout(token, Resources::Layout::RaidStoryTarotName);
-    panel->child<Label>(EVENT_NAME)->setString(event->getEventName());
+    panel->write(EVENT_NAME, event->getEventName());
     if (const auto icon = Sprite::create(assetPath(token, event->getIconImagePath())))
         UIUtil::fixScaleToNode(panel->child(EVENT_ICON), icon);
     const auto battles = RaidBattleCount::get(event->getID());
-    panel->child<Label>(BATTLE_COUNT)->setString(std::to_string(battles ? battles->getCount() : 0));
+    panel->write(BATTLE_COUNT, std::to_string(battles ? battles->getCount() : 0));
     addChild(panel);
     setLeftMenuNode(panel);
 }
