@@ -36,10 +36,7 @@ bool MusicOptionScene::init(const AssetToken& token, long time)
     if (!SceneBase::init())
         return false;
 
-    auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
-    backdrop->setType(BACKGROUND);
-    backdrop->setHeaderVisible(false);
-    addChild(backdrop, BACKGROUND_Z);
+    addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z)->setHeaderVisible(false);
 
     layer = add(MusicOptionLayer::create(token, time), LAYER_Z);
     contents.push_back(layer);

@@ -19,10 +19,7 @@ void getRequiredAssets(AssetNames& files)
 
 HeaderNode* addTo(engine::Scene& scene, const AssetToken& token)
 {
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    background->setHeaderVisible(false);
-    scene.addChild(background, PAGE_Z - 1);
+    addBackdrop(scene, token, BACKGROUND, PAGE_Z - 1)->setHeaderVisible(false);
 
     const auto header = HeaderNode::create(token);
     header->setHomeVisibility(false);

@@ -46,4 +46,11 @@ void UIBackgroundNode::setHomeBackground(const std::string& path, const AssetTok
     addChild(bgSprite, BACKGROUND_Z);
 }
 
+UIBackgroundNode* addBackdrop(Node& screen, const AssetToken& token, Resources::Background background, int z)
+{
+    auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
+    backdrop->setType(background);
+    return screen.add(std::move(backdrop), z);
+}
+
 }

@@ -35,4 +35,8 @@ private:
     engine::Ref<engine::Sprite> headerSprite;
 };
 
+// Adds the backdrop of a screen, with the ground of an ordinary header.
+UIBackgroundNode* addBackdrop(
+    engine::Node& screen, const AssetToken& token, Resources::Background background, int z = 0);
+
 }

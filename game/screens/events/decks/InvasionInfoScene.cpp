@@ -37,9 +37,7 @@ bool InvasionInfoScene::init(const AssetToken& token, const InvasionInfoScenePar
 {
     if (!SceneBase::init())
         return false;
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);
     addChild(HeaderNode::create(token), HEADER_Z);
 
     addChild(InvasionInfoLayer::create(token, quest), CONTENT_Z);

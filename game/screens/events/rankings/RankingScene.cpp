@@ -64,9 +64,8 @@ void RankingScene::addBackground(const AssetToken& token, const std::string& lea
 {
     const auto picture = leaguePicture.empty() ? nullptr : Sprite::create(assetPath(token, leaguePicture));
     if (!picture) {
-        const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-        background->setType(BACKGROUND);
-        return addChild(background, BACKGROUND_Z);
+        addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);
+        return;
     }
     const Size screen = visibleSize();
     picture->setPosition({ screen.width / 2, screen.height / 2 });

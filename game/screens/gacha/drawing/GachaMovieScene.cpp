@@ -107,10 +107,7 @@ bool GachaMovieScene::init(const AssetToken& granted)
     token = granted;
     setAndroidBackKeyEnabled(false);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0061);
-    background->setHeaderVisible(false);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, Resources::Background::Bg0061, BACKGROUND_Z)->setHeaderVisible(false);
 
     desk = add(make<EnvelopeDesk>(token, [this] { startLottery(); }), DESK_Z);
     addListener({ .onBegan = [this](const Touch&) { return tap != Tap::NOTHING; },

@@ -54,10 +54,7 @@ bool GachaResultScene::init(const AssetToken& granted)
     token = granted;
     setAndroidBackKeyEnabled(false);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0061B);
-    background->setHeaderVisible(false);
-    addChild(background);
+    addBackdrop(*this, token, Resources::Background::Bg0061B)->setHeaderVisible(false);
 
     layout = addScreenLayout(*this, token, Resources::Layout::LotteryResult);
     layout->onTap(OK, [this] { onOkPressed(); });

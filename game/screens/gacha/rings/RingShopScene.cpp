@@ -94,9 +94,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
     header->setOnHomeButtonClicked([this] { return getIsGachaProcess(); });
     header->setCurrencyMode(HeaderNode::RING);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);
 
     tabs = addScreenLayout(*this, token, Resources::Layout::KakeraTabBg, TABS_Z);
     for (const Tab tab : { GACHA, EXCHANGE }) {

@@ -65,10 +65,7 @@ bool GachaScratchDetailScene::init(const AssetToken& granted, const std::string&
     scratchMasterId = id;
     information = getInformation(id);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0061B);
-    background->setHeaderVisible(false);
-    addChild(background);
+    addBackdrop(*this, token, Resources::Background::Bg0061B)->setHeaderVisible(false);
     layout = addScreenLayout(*this, token, Resources::Layout::LotteryScratchDetail, LAYOUT_Z);
     addChild(HeaderNode::create(token), HEADER_Z);
 

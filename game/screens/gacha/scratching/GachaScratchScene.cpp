@@ -92,10 +92,7 @@ bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
     scratchMasterId = id;
     setAndroidBackKeyEnabled(false);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0061);
-    background->setHeaderVisible(false);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, Resources::Background::Bg0061, BACKGROUND_Z)->setHeaderVisible(false);
 
     layout = addScreenLayout(*this, token, Resources::Layout::LotteryScratchcardChoice, LAYOUT_Z);
     layout->child(CHANCE_DECORATION)->setVisible(false);

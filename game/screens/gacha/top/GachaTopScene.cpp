@@ -69,9 +69,7 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
     token = granted;
     events = std::move(loop);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);
 
     header = add(HeaderNode::create(token), HEADER_Z);
     header->setTitleImage(assetPath(token, TITLE));

@@ -83,8 +83,7 @@ void GrowthCheckScene::leaveIfOutdated()
 
 void GrowthCheckScene::addFrame(const Look& look)
 {
-    bgNode = add(UIBackgroundNode::create(token, HeaderType::Normal), BACKGROUND_Z);
-    bgNode->setType(BACKGROUND);
+    bgNode = addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);
 
     node = addScreenLayout(*this, token, look.layout, LAYOUT_Z);
 

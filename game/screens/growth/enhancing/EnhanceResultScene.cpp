@@ -127,10 +127,7 @@ void EnhanceResultScene::addSequence()
 
 void EnhanceResultScene::showFrame()
 {
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    background->setHeaderVisible(false);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z)->setHeaderVisible(false);
 
     layout = addScreenLayout(*this, token, Resources::Layout::EnhanceResult, LAYOUT_Z);
     layout->onTap(OK, [this] { onOkPressed(); });

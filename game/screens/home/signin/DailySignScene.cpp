@@ -94,9 +94,7 @@ bool DailySignScene::init(const AssetToken& granted)
         return false;
     token = granted;
 
-    auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0051);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, Resources::Background::Bg0051, BACKGROUND_Z);
     addHeader();
 
     layout = addScreenLayout(*this, token, Resources::Layout::Dailysign, LAYOUT_Z);

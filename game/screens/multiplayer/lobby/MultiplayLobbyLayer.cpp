@@ -65,9 +65,7 @@ bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& que
     onlyQuestId = questId;
     callbacks = std::move(asked);
 
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::MultiLobby);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, Resources::Background::MultiLobby, BACKGROUND_Z);
     layout = addScreenLayout(*this, token, Resources::Layout::MultiLobby, CONTENT_Z);
     buildHeader();
     buildButtons();

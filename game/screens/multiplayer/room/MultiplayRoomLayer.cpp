@@ -72,9 +72,7 @@ bool MultiplayRoomLayer::init(const AssetToken& granted, Callbacks asked)
 
 void MultiplayRoomLayer::buildContent()
 {
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::MultiLobbyAgain);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, Resources::Background::MultiLobbyAgain, BACKGROUND_Z);
     layout = addScreenLayout(*this, token, Resources::Layout::MultiRoom, CONTENT_Z);
     stamps.emplace(token, *layout);
     multiSkillWindow.emplace(*layout);

@@ -75,10 +75,7 @@ bool OtherPurchaseHistoryScene::init(const AssetToken& granted)
 
 void OtherPurchaseHistoryScene::buildContent()
 {
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    background->setHeaderVisible(false);
-    addChild(background, BACKGROUND_Z);
+    addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z)->setHeaderVisible(false);
 
     layout = addScreenLayout(*this, token, Resources::Layout::HcPurchaseList, LAYOUT_Z);
     layout->onTap(PREVIOUS, [this] { onPrevPressed(); });
