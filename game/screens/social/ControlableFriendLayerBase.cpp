@@ -2,7 +2,7 @@
 
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/social/FriendBoxControlDialog.h"
+#include "game/screens/social/friends/FriendBoxControlDialog.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {

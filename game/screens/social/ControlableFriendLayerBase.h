@@ -2,7 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/assets/AssetToken.h"
-#include "game/screens/social/FriendBoxControlable.h"
+#include "game/screens/social/friends/FriendBoxControlable.h"
 #include "game/ui/layers/ModalLayer.h"
 
 namespace korvan {

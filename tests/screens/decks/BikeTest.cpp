@@ -1,4 +1,4 @@
-#include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
+#include "game/screens/decks/editor/UnitOrganizationBikeSelectScene.h"
 #include "game/ui/grid/GridBase.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
 

@@ -1,5 +1,5 @@
 #include "game/master/tutorial/TutorialType.h"
-#include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
+#include "game/screens/decks/editor/UnitOrganizationUnitSelectionScene.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/player/isTeaching.h"
 #include "tests/screens/decks/DeckEditorScreen.h"

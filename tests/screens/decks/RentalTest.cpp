@@ -1,5 +1,5 @@
 #include "game/screens/decks/RentalUnitScene.h"
-#include "game/screens/decks/RentalUnitSelectScene.h"
+#include "game/screens/decks/lending/RentalUnitSelectScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/decks/RentalUnit.h"
 #include "tests/screens/decks/DeckEditorScreen.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/screens/decks/UnitReplaceConfirmDialog.h"
-#include "game/screens/decks/selection.h"
+#include "game/screens/decks/editor/UnitReplaceConfirmDialog.h"
+#include "game/screens/decks/editor/selection.h"
 #include "game/ui/unitbox/ControlableSceneBase.h"
 
 namespace korvan {

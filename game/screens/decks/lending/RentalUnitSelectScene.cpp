@@ -1,4 +1,4 @@
-#include "game/screens/decks/RentalUnitSelectScene.h"
+#include "game/screens/decks/lending/RentalUnitSelectScene.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/profiles/UnitVoiceMaster.h"

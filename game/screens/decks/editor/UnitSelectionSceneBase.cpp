@@ -1,4 +1,4 @@
-#include "game/screens/decks/UnitSelectionSceneBase.h"
+#include "game/screens/decks/editor/UnitSelectionSceneBase.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"

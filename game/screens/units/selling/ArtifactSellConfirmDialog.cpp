@@ -1,4 +1,4 @@
-#include "game/screens/units/artifacts/ArtifactSellConfirmDialog.h"
+#include "game/screens/units/selling/ArtifactSellConfirmDialog.h"
 
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/decks/ReplaceConfirmDialog.h"
+#include "game/screens/decks/editor/ReplaceConfirmDialog.h"
 
 namespace korvan {
 

@@ -1,4 +1,4 @@
-#include "game/screens/decks/ReplaceConfirmDialog.h"
+#include "game/screens/decks/editor/ReplaceConfirmDialog.h"
 
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"

@@ -1,10 +1,10 @@
-#include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
+#include "game/screens/decks/editor/UnitOrganizationUnitSelectionScene.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/screens/decks/DeckManager.h"
-#include "game/screens/decks/UnitBoxOrganizationLayer.h"
-#include "game/screens/decks/UnitReplaceConfirmDialog.h"
+#include "game/screens/decks/editor/UnitBoxOrganizationLayer.h"
+#include "game/screens/decks/editor/UnitReplaceConfirmDialog.h"
 #include "game/screens/story/lessons.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/screens/decks/UnitOrganizationParams.h"
-#include "game/screens/decks/UnitSelectionSceneBase.h"
+#include "game/screens/decks/editor/UnitSelectionSceneBase.h"
 
 namespace korvan {
 

@@ -1,4 +1,4 @@
-#include "game/screens/decks/ArtifactReplaceConfirmDialog.h"
+#include "game/screens/decks/editor/ArtifactReplaceConfirmDialog.h"
 
 #include "game/base/StringResource.h"
 #include "game/master/skills/SkillMaster.h"

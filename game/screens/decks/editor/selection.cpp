@@ -1,4 +1,4 @@
-#include "game/screens/decks/selection.h"
+#include "game/screens/decks/editor/selection.h"
 
 #include "game/base/StringResource.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/master/elements/Element.h"
-#include "game/screens/decks/UnitSelectionSceneBase.h"
+#include "game/screens/decks/editor/UnitSelectionSceneBase.h"
 
 namespace korvan {
 

@@ -1,4 +1,4 @@
-#include "game/screens/decks/UnitBoxOrganizationLayer.h"
+#include "game/screens/decks/editor/UnitBoxOrganizationLayer.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/player/UserInfoLevelMaster.h"

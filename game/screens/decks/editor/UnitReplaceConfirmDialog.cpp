@@ -1,4 +1,4 @@
-#include "game/screens/decks/UnitReplaceConfirmDialog.h"
+#include "game/screens/decks/editor/UnitReplaceConfirmDialog.h"
 
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"

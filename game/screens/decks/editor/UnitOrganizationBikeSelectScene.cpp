@@ -1,4 +1,4 @@
-#include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
+#include "game/screens/decks/editor/UnitOrganizationBikeSelectScene.h"
 
 #include "engine/text/Label.h"
 #include "game/app/ScreenFrame.h"

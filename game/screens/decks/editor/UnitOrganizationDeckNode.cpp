@@ -1,4 +1,4 @@
-#include "game/screens/decks/UnitOrganizationDeckNode.h"
+#include "game/screens/decks/editor/UnitOrganizationDeckNode.h"
 
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"

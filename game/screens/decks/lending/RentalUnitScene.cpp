@@ -11,7 +11,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/decks/RentalUnitSelectScene.h"
+#include "game/screens/decks/lending/RentalUnitSelectScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/layers/LoadingLayer.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/social/FriendBoxControlable.h"
+#include "game/screens/social/friends/FriendBoxControlable.h"
 #include "game/ui/unitbox/dialogs/BoxControlDialog.h"
 
 namespace korvan {

@@ -1,4 +1,4 @@
-#include "game/screens/social/FriendBoxControlDialog.h"
+#include "game/screens/social/friends/FriendBoxControlDialog.h"
 
 #include "game/ui/unitbox/dialogs/withUnitFilters.h"
 #include "game/userdata/settings/UserSettings.h"
