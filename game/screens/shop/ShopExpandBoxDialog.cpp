@@ -100,11 +100,12 @@ bool ShopExpandBoxDialog::init(const AssetToken& granted, const Offer& offer)
         return false;
     showBox(*layout, token, offer.box);
     const auto* player = UserData::getInstance();
-    layout->child<Label>(MESSAGE)->setString(tableText(
-        offer.question, PLACES, player->getUnitBoxSize(), player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT)));
+    layout->write(MESSAGE,
+        tableText(
+            offer.question, PLACES, player->getUnitBoxSize(), player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT)));
     connectHelpLink(*layout, token, { HELP_FRAME, HELP });
-    layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
-    layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });
+    layout->onTap(YES_BUTTON, [this] { onYesClicked(); });
+    layout->onTap(NO_BUTTON, [this] { onNoClicked(); });
     setYesCallback(dismissAfter([granted, &offer] { expand(granted, offer); }));
     return true;
 }

@@ -48,9 +48,8 @@ void HomeStatusNode::updateExperience()
     const long needed = level ? level->getNextExperience() : 0;
     const long gained = player->getExperience();
 
-    root->child<Label>(RANK)->setString(std::to_string(player->getLevel()));
-    root->child<Label>(EXPERIENCE)
-        ->setString(needed > 0 ? tableText("dialog_experience_detail", std::max(needed - gained, 0L)) : "");
+    root->write(RANK, std::to_string(player->getLevel()));
+    root->write(EXPERIENCE, needed > 0 ? tableText("dialog_experience_detail", std::max(needed - gained, 0L)) : "");
     root->child<ProgressBarNode>(EXPERIENCE_BAR)->setValue(gained >= needed ? 100 : 100.f * gained / needed);
 }
 
@@ -61,7 +60,7 @@ void HomeStatusNode::updateMonthCard()
     std::string text = "--/--/--";
     if (player->hasBuyMonthCard() && date.size() >= DATE_DIGITS)
         text = date.substr(2, 2) + "/" + date.substr(4, 2) + "/" + date.substr(6, 2);
-    root->child<Label>(MONTH_CARD)->setString(text);
+    root->write(MONTH_CARD, text);
 }
 
 }

@@ -35,14 +35,14 @@ bool UserInfoBlock::isIn(Tag area, Point location) const
 void UserInfoBlock::updateUserName(const std::string& name)
 {
     if (changes(lastUserName, name))
-        write(NAME, name);
+        root->write(NAME, name);
 }
 
 void UserInfoBlock::updateLevel(long level)
 {
     if (!changes(lastLevel, level))
         return;
-    write(LEVEL, tableText("common_Header_Parts_Menu.5-2", level));
+    root->write(LEVEL, tableText("common_Header_Parts_Menu.5-2", level));
     lastExp.reset();
 }
 
@@ -57,24 +57,24 @@ void UserInfoBlock::updateExp(long experience)
 void UserInfoBlock::updateHc(long amount)
 {
     if (changes(lastHc, amount))
-        write(HC, tableText("common_number", CurrencyUtil::getFormatedHcBalance(amount)));
+        root->write(HC, tableText("common_number", CurrencyUtil::getFormatedHcBalance(amount)));
 }
 
 void UserInfoBlock::updateSc1(long amount)
 {
     if (changes(lastSc1, amount))
-        write(SC1, tableText("common_number", CurrencyUtil::getFormatedSc1(amount)));
+        root->write(SC1, tableText("common_number", CurrencyUtil::getFormatedSc1(amount)));
 }
 
 void UserInfoBlock::updateSc2(long amount)
 {
     if (changes(lastSc2, amount))
-        write(SC2, tableText("common_number", CurrencyUtil::getFormatedSc2(amount)));
+        root->write(SC2, tableText("common_number", CurrencyUtil::getFormatedSc2(amount)));
 }
 
 void UserInfoBlock::updateStaminaLabel(long stamina, long maximum)
 {
-    write(STAMINA,
+    root->write(STAMINA,
         tableText(stamina > maximum ? "common_stamina_overflow" : "common_number2", std::max(stamina, 0L), maximum));
     updateBar(STAMINA_BAR, stamina, maximum);
 }
@@ -83,14 +83,9 @@ void UserInfoBlock::updateStaminaTimeLabel(long secondsToNextPoint)
 {
     long seconds = std::max(secondsToNextPoint, 0L);
     if (changes(lastSeconds, seconds))
-        write(STAMINA_TIME,
+        root->write(STAMINA_TIME,
             tableText("common_Header_Parts_Menu.10", NumberUtil::twoDigits(seconds / 60),
                 NumberUtil::twoDigits(seconds % 60)));
-}
-
-void UserInfoBlock::write(Tag label, const std::string& text)
-{
-    root->write(label, text);
 }
 
 // The top level has no next one, and shows a full bar.

@@ -49,7 +49,6 @@ public:
 private:
     using Shown = std::optional<long>;
 
-    void write(Tag label, const std::string& text);
     void updateBar(Tag bar, long value, long maximum);
 
     engine::Ref<LayoutLoaderNode> root;

@@ -86,8 +86,8 @@ void UnitStatusView::showUnit(const BikeUnit& unit)
         skill.get(), hasWait ? tableText("unit_common_unit_info.70", unit.getCurrentSkillInitialWaitCount()) : "");
 
     const auto leaderSkill = master.getLeaderSkillMaster();
-    top.child<Label>(LEADER_SKILL_NAME)->setString(leaderSkill ? leaderSkill->getName() : tableText("common_none"));
-    top.child<Label>(LEADER_SKILL_DESCRIPTION)->setString(describeLeaderSkill(unit));
+    top.write(LEADER_SKILL_NAME, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
+    top.write(LEADER_SKILL_DESCRIPTION, describeLeaderSkill(unit));
 
     const auto picture = showPicture(master.getImagePath());
     standOnCircles(*picture, token, master, unit.getUnit()->getLimitBreakRank(), FIGURE - CIRCLES);
@@ -109,10 +109,10 @@ void UnitStatusView::showSkill(
 {
     const SkillTags& tags = withLeaderSkill ? UNDER_LEADER_SKILL : ALONE;
     setGroupsVisible(top, withLeaderSkill, !withLeaderSkill);
-    top.child<Label>(tags.title)->setString(tableText(titleKey));
-    top.child<Label>(tags.name)->setString(skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
-    top.child<Label>(tags.description)->setString(skill ? skill->getFbsSkillMaster().description() : "");
-    top.child<Label>(tags.wait)->setString(wait);
+    top.write(tags.title, tableText(titleKey));
+    top.write(tags.name, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
+    top.write(tags.description, skill ? skill->getFbsSkillMaster().description() : "");
+    top.write(tags.wait, wait);
 }
 
 Ref<Node> UnitStatusView::showPicture(const std::string& name)

@@ -124,9 +124,9 @@ bool DeathPartyGradeRemunerationScene::init(const AssetToken& granted)
 
     layout = addScreenLayout(*this, token, Resources::Layout::DeathGradeRemuneration, CONTENT);
     layout->hideChildren({ 6, 10, 11 }); // the layout has them for lists of another kind
-    layout->child<Label>(TITLE)->setString(tableText("death_Death_Grade_Remuneration.1"));
-    layout->child<Label>(GRADE)->setString(tableText("death_Death_Grade_Remuneration.12", standing->getGrade()));
-    layout->child<Button>(RECEIVE)->addTapHandler([this] { onGetClicked(); });
+    layout->write(TITLE, tableText("death_Death_Grade_Remuneration.1"));
+    layout->write(GRADE, tableText("death_Death_Grade_Remuneration.12", standing->getGrade()));
+    layout->onTap(RECEIVE, [this] { onGetClicked(); });
     buildList();
     updateList();
     addListener({ .onBegan = [this](const Touch&) {

@@ -138,8 +138,8 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
         root->hideChildren(UNUSED_IN_LEAGUES);
         UIUtil::showPicture(root->child(BADGE), token, LeagueUtil::getBadgePath(league));
     }
-    root->child<Label>(SCORE)->setString("");
-    root->child<Label>(RANK)->setString("");
+    root->write(SCORE, "");
+    root->write(RANK, "");
     invitation = root->child(NOBODY_RANKED)->add(loadLayout(token, Layout::RankingOpen));
     invitation->child(NOT_IN_LEAGUES)->setVisible(!league);
     invitation->child(TEXT)->setColor(ColorUtil::normalStringColor()); // the menu has a dark ground for it
@@ -222,14 +222,13 @@ void RankingLayer::showHeadline(RANKING_LIST_TYPE type)
     const auto own = group->getDetailByUserId(ownId);
     const auto ownTop = top->getTopDetailByUserId(ownId);
     const int rank = isTop ? (ownTop ? ownTop->getRank() : 0) : (own ? own->getRank() : 0);
-    root->child<Label>(RANK)->setString(
-        listsRiders && rank > 0 ? tableText("ranking_current_rank", rank, ids.size()) : "");
-    root->child<Label>(SCORE)->setString(type == SCORE_REWARDS
-            ? tableText("ranking_current_score", NumberUtil::getNumberStringWithCommas(getOwnScore()))
-            : "");
+    root->write(RANK, listsRiders && rank > 0 ? tableText("ranking_current_rank", rank, ids.size()) : "");
+    root->write(SCORE,
+        type == SCORE_REWARDS ? tableText("ranking_current_score", NumberUtil::getNumberStringWithCommas(getOwnScore()))
+                              : "");
     root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty());
     if (!Schedule::canPlay(ranking->getScheduleIds())) // between two terms nobody is listed either
-        invitation->child<Label>(TEXT)->setString(tableText("ranking_closed"));
+        invitation->write(TEXT, tableText("ranking_closed"));
 }
 
 // The lists
@@ -276,7 +275,7 @@ RankingLayer::ScrollHome RankingLayer::buildNodes(const Tab& tab, Nodes nodes, i
     list->setupScroll(getScroll(tab));
     if (tab.type == RANKING_REWARDS && league) {
         const auto note = loadLayout(token, Layout::RankingRankCaution);
-        note->child<Button>(HELP)->addTapHandler([this] { openLeagueNews(); });
+        note->onTap(HELP, [this] { openLeagueNews(); });
         list->setTopMargin(note);
     }
     list->setAnchorBottomLeft(tab.type == LEAGUE_INFO);

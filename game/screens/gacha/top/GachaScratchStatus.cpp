@@ -171,8 +171,9 @@ void GachaScratchStatus::countDown()
     if (secondsLeft < 1)
         return endChanceTime();
     const auto twoDigits = [](long number) { return fmt::format("{:02}", number); };
-    layout.child<Label>(COUNTDOWN)->setString(tableText(
-        "menu_quest_scheduled_time", twoDigits(secondsLeft / Time::MINUTE), twoDigits(secondsLeft % Time::MINUTE)));
+    layout.write(COUNTDOWN,
+        tableText(
+            "menu_quest_scheduled_time", twoDigits(secondsLeft / Time::MINUTE), twoDigits(secondsLeft % Time::MINUTE)));
 }
 
 // Without it, there is room for the card's title.

@@ -96,7 +96,7 @@ void AbilityPreview::showSides(const Side& before, const Side& after)
     if (step.level > 1)
         return showSide(before, step.level - 1);
     addIcon(before.icon, true);
-    write(before.name, tableText("ability_AbilityConfirm_update_none"));
+    page.write(before.name, tableText("ability_AbilityConfirm_update_none"));
     page.hideChildren({ before.text });
 }
 
@@ -104,8 +104,8 @@ void AbilityPreview::showSide(const Side& side, int level)
 {
     const AbilityDescriptionRow description = step.describe(level);
     addIcon(side.icon);
-    write(side.name, description.getName());
-    write(side.text, description.getDescription());
+    page.write(side.name, description.getName());
+    page.write(side.text, description.getDescription());
 }
 
 void AbilityPreview::addIcon(int holder, bool isAsleep)
@@ -131,7 +131,7 @@ void AbilityPreview::showSkills()
     if (const auto skill = step.unit->getUnitMaster()->getSkillMaster()) {
         showSkill(NOW, *skill);
     } else {
-        write(NOW.name, tableText("common_none"));
+        page.write(NOW.name, tableText("common_none"));
         page.hideChildren({ 97, 101, 103, 104, 105, 107 });
     }
     if (const auto skill = getNamed<SkillMaster>(getNewSkillId(int(AbilityFunctionType::CHANGE_SKILL))))
@@ -143,17 +143,17 @@ void AbilityPreview::showSkill(const SkillTags& tags, const SkillMaster& skill)
     const int level = step.unit->getSkillLevel();
     const auto waits = skill.getSkillWaitGrowthMaster();
     const auto* wait = waits ? waits->findLevel(level) : nullptr;
-    write(tags.name, skill.getFbsSkillMaster().name());
-    write(tags.text, skill.getFbsSkillMaster().description());
-    write(tags.level, tableText("unit_common_unit_info.68", level, skill.getMaxLevel()));
-    write(tags.wait, wait ? tableText("unit_common_unit_info.70", wait->getWait()) : "");
+    page.write(tags.name, skill.getFbsSkillMaster().name());
+    page.write(tags.text, skill.getFbsSkillMaster().description());
+    page.write(tags.level, tableText("unit_common_unit_info.68", level, skill.getMaxLevel()));
+    page.write(tags.wait, wait ? tableText("unit_common_unit_info.70", wait->getWait()) : "");
 
     const auto curve = getNamed<SkillGrowthMaster>(skill.getRow().skill_growth_master_id());
     const int needed = curve ? curve->getNextExperienceByLevel(level) : 0;
     const int held = step.unit->getCurrentSkillExperience();
     const bool isFull = level >= skill.getMaxLevel();
     page.child(tags.missingExperience)->setVisible(!isFull);
-    write(tags.missingExperience, tableText("unit_common_unit_info.69", std::max(needed - held, 0)));
+    page.write(tags.missingExperience, tableText("unit_common_unit_info.69", std::max(needed - held, 0)));
     const float share = needed > 0 ? 100.f * static_cast<float>(held) / static_cast<float>(needed) : 0;
     page.child<ProgressBarNode>(tags.bar)->setValue(isFull ? 100 : share);
 }
@@ -162,11 +162,11 @@ void AbilityPreview::showLeaderSkills()
 {
     showSides({ .icon = 68, .name = 69, .text = 71 }, { .icon = 84, .name = 85, .text = 87 });
     const auto now = step.unit->getUnitMaster()->getLeaderSkillMaster();
-    write(59, now ? now->getName() : tableText("common_none"));
-    write(64, now ? now->getDescription() : "");
+    page.write(59, now ? now->getName() : tableText("common_none"));
+    page.write(64, now ? now->getDescription() : "");
     const auto then = getNamed<LeaderSkillMaster>(getNewSkillId(int(AbilityFunctionType::CHANGE_LEADER_SKILL)));
-    write(75, then ? then->getName() : "");
-    write(80, then ? then->getDescription() : "");
+    page.write(75, then ? then->getName() : "");
+    page.write(80, then ? then->getDescription() : "");
 }
 
 std::string AbilityPreview::getNewSkillId(int changeType) const
@@ -178,11 +178,6 @@ std::string AbilityPreview::getNewSkillId(int changeType) const
         return growth && !growth->getSubValueStringList().empty() ? growth->getSubValueStringList().front() : "";
     }
     return "";
-}
-
-void AbilityPreview::write(int tag, const std::string& text)
-{
-    page.write(tag, text);
 }
 
 }

@@ -28,7 +28,6 @@ private:
     void showSkill(const SkillTags& tags, const SkillMaster& skill);
     void showLeaderSkills();
     void addIcon(int holder, bool isAsleep = false);
-    void write(int tag, const std::string& text);
     std::string getNewSkillId(int changeType) const;
 
     LayoutLoaderNode& page;

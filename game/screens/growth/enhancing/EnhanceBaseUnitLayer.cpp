@@ -120,16 +120,16 @@ void EnhanceBaseUnitLayer::showUnit()
     UIUtil::showPicture(place, token, unit->getUnitMaster()->getImagePath());
     listenForPresses(*place, { .onHeld = [this] { return UnitStatusScene::showUnitStatus(unit, false, false); } });
 
-    write(HP, std::to_string(unit->getMaxHp()));
-    write(ATTACK, std::to_string(unit->getAttack()));
-    write(HEAL, std::to_string(unit->getHeal()));
+    layout->write(HP, std::to_string(unit->getMaxHp()));
+    layout->write(ATTACK, std::to_string(unit->getAttack()));
+    layout->write(HEAL, std::to_string(unit->getHeal()));
     if (unit->getHeal() < 1)
         layout->child(HEAL)->setColor(ColorUtil::disabledStringColor());
 
     if (!unit->getUnitMaster()->getSkillMaster()) {
         layout->hideChildren(
             { SKILL.levelUp, SKILL.next, SKILL.gained, SKILL.currentBar, SKILL.afterBar, SKILL_CAPTION });
-        write(SKILL.level, translated(NO_SKILL));
+        layout->write(SKILL.level, translated(NO_SKILL));
     }
     if (unit->getUnitMaster()->getMaxLimitBreak() > 0)
         addLimitBreakGauge();
@@ -168,7 +168,7 @@ void EnhanceBaseUnitLayer::updateView(bool isTemporary)
         selection->setIsBaseUnitSkillExpMax(after.skillLevel >= reach.maxSkillLevel);
     }
     showLimitBreak(prediction);
-    write(PRICE, CurrencyUtil::getFormatedSc1(price));
+    layout->write(PRICE, CurrencyUtil::getFormatedSc1(price));
     selection->setIsBaseUnitLimitMax(before.limitBreakRank + copies >= reach.mostLimitBreaks);
     selection->setIsBaseUnitExpMax(after.level >= cap);
 }
@@ -178,12 +178,12 @@ void EnhanceBaseUnitLayer::showCourse(const Tags& tags, const Course& course)
     const auto& [from, to, gained, cap, isCapFinal, nextExperience] = course;
     const int needed = nextExperience(to.level);
     const bool hasRoom = from.level < cap;
-    write(tags.level, tableText(tags.levelText, course.getLevelText()));
-    write(tags.levelUp, tableText(tags.levelUpText, std::to_string(from.level) + " ", course.getReachedText()));
+    layout->write(tags.level, tableText(tags.levelText, course.getLevelText()));
+    layout->write(tags.levelUp, tableText(tags.levelUpText, std::to_string(from.level) + " ", course.getReachedText()));
     layout->child(tags.level)->setVisible(!course.rises());
     layout->child(tags.levelUp)->setVisible(course.rises());
-    write(tags.next, course.isFull() ? "" : tableText(tags.nextText, std::max(needed - to.experience, 0)));
-    write(tags.gained, tableText(tags.gainedText, hasRoom ? gained : 0));
+    layout->write(tags.next, course.isFull() ? "" : tableText(tags.nextText, std::max(needed - to.experience, 0)));
+    layout->write(tags.gained, tableText(tags.gainedText, hasRoom ? gained : 0));
 
     auto* current = layout->child<ProgressBarNode>(tags.currentBar);
     current->setVisible(!course.rises());
@@ -198,14 +198,9 @@ void EnhanceBaseUnitLayer::showLimitBreak(const Prediction& prediction)
         return;
     limitBreakGauge->setValue(true, prediction.before.limitBreakRank);
     limitBreakGauge->setMaterialValue(prediction.copies);
-    write(LIMIT_BREAK,
+    layout->write(LIMIT_BREAK,
         tableText(prediction.copies > 0 ? "enhance_limitbreak_progress_increasing" : "enhance_limitbreak_progress",
             prediction.after.limitBreakRank, unit->getUnitMaster()->getMaxLimitBreak()));
-}
-
-void EnhanceBaseUnitLayer::write(int tag, const std::string& text)
-{
-    layout->write(tag, text);
 }
 
 }

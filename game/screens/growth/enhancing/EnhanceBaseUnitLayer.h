@@ -37,7 +37,6 @@ private:
     void showCourse(const Tags& tags, const Course& course);
     void showLimitBreak(const Prediction& prediction);
     void addLimitBreakGauge();
-    void write(int tag, const std::string& text);
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;

@@ -136,18 +136,18 @@ void EnhanceResultScene::showFrame()
 
 void EnhanceResultScene::showBefore()
 {
-    write(LEVEL.before, tableText("enhance_Enhance_Result.16", before->getLevel()));
-    write(HP.before, tableText("common_number", before->getMaxHp()));
-    write(ATTACK.before, tableText("common_number", before->getAttack()));
-    write(HEAL.before, tableText("common_number", before->getHeal()));
+    layout->write(LEVEL.before, tableText("enhance_Enhance_Result.16", before->getLevel()));
+    layout->write(HP.before, tableText("common_number", before->getMaxHp()));
+    layout->write(ATTACK.before, tableText("common_number", before->getAttack()));
+    layout->write(HEAL.before, tableText("common_number", before->getHeal()));
     if (before->getHeal() < 1)
         layout->child(HEAL.before)->setColor(ColorUtil::disabledStringColor());
 
     const auto skill = before->getUnitMaster()->getSkillMaster();
-    write(SKILL_NAME, skill ? std::string(skill->getFbsSkillMaster().name()) : tableText("common_none"));
+    layout->write(SKILL_NAME, skill ? std::string(skill->getFbsSkillMaster().name()) : tableText("common_none"));
     layout->child(SKILL_CAPTIONS)->setVisible(skill != nullptr);
-    write(SKILL_LEVEL.before, skill ? tableText("enhance_Enhance_Result.24", before->getSkillLevel()) : "");
-    write(SKILL_TURN.before, skill ? tableText("common_number", before->getSkillWait()) : "");
+    layout->write(SKILL_LEVEL.before, skill ? tableText("enhance_Enhance_Result.24", before->getSkillLevel()) : "");
+    layout->write(SKILL_TURN.before, skill ? tableText("common_number", before->getSkillWait()) : "");
     for (const Row& row : ROWS)
         layout->hideChildren({ row.after, row.arrow });
 }
@@ -174,14 +174,9 @@ void EnhanceResultScene::showAfter(int level, int skillLevel)
     }
 }
 
-void EnhanceResultScene::write(int tag, const std::string& text)
-{
-    layout->write(tag, text);
-}
-
 void EnhanceResultScene::writeAfter(int label, int arrow, const std::string& text)
 {
-    write(label, tableText("common_number", text));
+    layout->write(label, tableText("common_number", text));
     layout->setChildrenVisible({ label, arrow }, true);
 }
 

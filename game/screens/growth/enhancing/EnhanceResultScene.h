@@ -24,7 +24,6 @@ private:
     void showFrame();
     void showBefore();
     void showAfter(int level, int skillLevel);
-    void write(int tag, const std::string& text);
     void writeAfter(int label, int arrow, const std::string& text);
     void addSequence();
     void onOkPressed();

@@ -59,10 +59,10 @@ void UnitPanel::showThumbnail(const AssetToken& token)
 
 void UnitPanel::showValues()
 {
-    write(HP, std::to_string(unit->getMaxHp()));
-    write(ATTACK, std::to_string(unit->getAttack()));
-    write(HEAL, std::to_string(unit->getHeal()));
-    write(COST, std::to_string(unit->getUnitMaster()->getCost()));
+    layout->write(HP, std::to_string(unit->getMaxHp()));
+    layout->write(ATTACK, std::to_string(unit->getAttack()));
+    layout->write(HEAL, std::to_string(unit->getHeal()));
+    layout->write(COST, std::to_string(unit->getUnitMaster()->getCost()));
     if (unit->getHeal() < 1)
         layout->child<Label>(HEAL)->setColor(ColorUtil::disabledStringColor());
 }
@@ -73,15 +73,10 @@ void UnitPanel::showSkills()
     const auto skill = master.getSkillMaster();
     const auto multiSkill = master.getMultiSkillMaster();
     const auto leaderSkill = master.getLeaderSkillMaster();
-    write(SKILL_LEVEL, skill ? tableText("unit_unit_thumbnail.12", unit->getSkillLevel()) : "");
-    write(SKILL, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
-    write(MULTI_SKILL, multiSkill ? multiSkill->getFbsSkillMaster().name() : "");
-    write(LEADER_SKILL, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
-}
-
-void UnitPanel::write(int tag, const std::string& text)
-{
-    layout->write(tag, text);
+    layout->write(SKILL_LEVEL, skill ? tableText("unit_unit_thumbnail.12", unit->getSkillLevel()) : "");
+    layout->write(SKILL, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
+    layout->write(MULTI_SKILL, multiSkill ? multiSkill->getFbsSkillMaster().name() : "");
+    layout->write(LEADER_SKILL, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
 }
 
 }

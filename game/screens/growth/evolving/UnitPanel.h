@@ -17,7 +17,6 @@ private:
     void showThumbnail(const AssetToken& token);
     void showValues();
     void showSkills();
-    void write(int tag, const std::string& text);
 
     std::shared_ptr<Unit2> unit;
     engine::Ref<LayoutLoaderNode> layout;

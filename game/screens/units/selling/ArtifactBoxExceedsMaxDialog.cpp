@@ -31,8 +31,9 @@ Ref<Node> ArtifactBoxExceedsMaxDialog::setupContent(LayoutLoader*)
 {
     auto content = loadLayout(token, Resources::Layout::Modal01);
     const auto* player = UserData::getInstance();
-    content->child<Label>(MESSAGE)->setString(tableText("dialog_error_artifact_box_full",
-        player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT), player->getLimitOfHoldingArtifacts()));
+    content->write(MESSAGE,
+        tableText("dialog_error_artifact_box_full", player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT),
+            player->getLimitOfHoldingArtifacts()));
     return content;
 }
 
