@@ -4,6 +4,7 @@
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 
@@ -73,6 +74,7 @@ void FavoriteLock::onTapped(bool isFavorite)
     request->addParam(wish.field, wish.value);
     LoadingLayer::send(request, whileAlive(this, [this, isFavorite, hold = sending.hold()](GameServerRequest&) {
         show(isFavorite);
+        DoubleTapCover::lay(*getParent()); // a quick answer comes between the two taps
         callIfSet(onChanged);
     }));
 }

@@ -252,6 +252,20 @@ TEST(UnitStatus, TheLockIsTheServers)
     }
 }
 
+TEST(UnitStatus, ADoubleTapLeavesAUnitLocked)
+{
+    StatusScreen<support::OnlineScreen> screen(support::NORMAL_DISPLAY);
+    const auto unit = UserData::getInstance()->getUnitBox().front();
+    screen.openUnit(unit);
+    const engine::Point button = screen.centerOf(*screen.find({ LOCK }, shownStatus()->getCurrentLayer()));
+    screen.tap(button);
+    ASSERT_TRUE(screen.waitUntil([&] { return Unit2::get(unit->getID())->getFavorite(); }));
+    screen.step(3); // the spinner goes
+    screen.tap(button);
+    screen.settle();
+    EXPECT_TRUE(Unit2::get(unit->getID())->getFavorite());
+}
+
 TEST(UnitStatus, LeavesNothingBehind)
 {
     StatusScreen<support::Screen> screen;
