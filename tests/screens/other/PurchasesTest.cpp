@@ -6,7 +6,6 @@
 #include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 #include "game/screens/other/account/transactionTexts.h"
 #include "game/ui/header/HeaderNode.h"
-#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/other/OtherScreen.h"
 #include "tests/support/Ears.h"
@@ -175,11 +174,13 @@ TEST_F(Purchases, TheAgeOnRecordIsTold)
     settle();
     EXPECT_TRUE(shows(tableText("dialog_error_unknown_needs_retry", 77)));
     leave();
+    leave();
 
     device.host.refuse("Payment.verifyAge", desktop::Host::SILENT);
     OtherAgeConfirmDialog::create(token())->show();
     wait(1);
-    EXPECT_TRUE(findFront<LoadingLayer>());
-    wait(60);
-    EXPECT_TRUE(shows(tableText("dialog_error_unknown_needs_retry", storvex::NO_ANSWER))) << "nobody waits for ever";
+    savePicture("age-waits");
+    EXPECT_TRUE(shows("Connecting..."));
+    leave();
+    EXPECT_FALSE(findFront<OtherAgeConfirmDialog>()) << "nobody has to wait";
 }

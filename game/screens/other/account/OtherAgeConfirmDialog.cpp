@@ -45,28 +45,29 @@ engine::Ref<engine::Node> OtherAgeConfirmDialog::setupContent(LayoutLoader*)
     auto layout = loadLayout(token, Resources::Layout::Modal26);
     layout->write(INTRODUCTION, tableText("dialog_modal26.15"));
     message = layout->child<Label>(MESSAGE);
-    message->setVisible(false);
+    const std::string ownWords = message->getString();
+    message->setString(tableText("common_loading01.26_3")); // nobody has to wait for the answer
 
-    const auto onFailure = whileAlive(this, [this](int code, const std::string&) {
-        cover.hide();
+    const auto onAnswer = [=, this](const storvex::AgeVerification& age) {
+        message->setString(ownWords);
+        showGroup(age.group());
+    };
+    const auto onFailure = [this](int code, const std::string&) {
+        message->setVisible(false);
         CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code))->show();
-    });
-    cover.show([onFailure] { onFailure(storvex::NO_ANSWER, ""); });
-    storvex::Payment::getInstance()->verifyAge(
-        whileAlive(this, [this](const storvex::AgeVerification& age) { showGroup(age.group()); }), onFailure);
+    };
+    storvex::Payment::getInstance()->verifyAge(whileAlive(this, onAnswer), whileAlive(this, onFailure));
     return layout;
 }
 
 // A group that nobody knows keeps the layout's own words.
 void OtherAgeConfirmDialog::showGroup(AgeGroup group)
 {
-    cover.hide();
     const auto* known = std::ranges::find(TEXTS, group, &std::pair<AgeGroup, const char*>::first);
     if (group == AgeGroup::UNSUBMITTED)
         message->setString(tableText(textOfUnsubmitted()));
     else if (known != std::end(TEXTS))
         message->setString(tableText(known->second));
-    message->setVisible(true);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "game/platform/storvex/AgeVerification.h"
 #include "game/ui/dialogs/AbsDialog.h"
-#include "game/ui/layers/ServiceCover.h"
 
 namespace korvan {
 
@@ -20,7 +19,6 @@ private:
     void showGroup(storvex::AgeGroup group);
 
     Label* message = nullptr;
-    ServiceCover cover;
 };
 
 }
