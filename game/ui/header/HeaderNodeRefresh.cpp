@@ -4,10 +4,10 @@
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
-#include "game/ui/header/regenerateStamina.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/regenerateStamina.h"
 
 namespace korvan {
 

@@ -10,10 +10,10 @@
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/header/regenerateStamina.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/regenerateStamina.h"
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/raids/RaidCostUpdateController.h"
 

@@ -9,8 +9,9 @@ struct Stamina {
     bool operator==(const Stamina&) const = default;
 };
 
-// The stamina that the time since its update has made of it. Seconds beyond the whole points still count toward the
-// next one, unless it is full. More than the maximum is kept; without a rate it is full at once.
+// The stamina that the time since its update has made of it; the raid cost comes back in the same way. Seconds beyond
+// the whole points still count toward the next one, unless it is full. More than the maximum is kept; without a rate it
+// is full at once.
 inline Stamina regenerateStamina(Stamina stored, long maximum, long secondsPerPoint, long now)
 {
     if (stored.points > maximum)
