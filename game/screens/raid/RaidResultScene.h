@@ -34,7 +34,7 @@ private:
     struct Stage;
     static const Stage STAGES[];
 
-    void addLayout();
+    void addNumbers();
     void addBoss();
     void addAnimation();
     void addVerdict();

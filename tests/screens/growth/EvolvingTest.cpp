@@ -275,7 +275,7 @@ TEST_P(Evolving, WhatIsLockedOnTheWayIsNoMaterial)
     ASSERT_TRUE(canEvolve());
     UnitStatusScene::showUnitStatus(MaterialUnit::get("34")->getUnit(), true, false);
     ASSERT_TRUE(reach<UnitStatusScene>());
-    screen.tap(screen.find({ statusTags::LOCK }, runningSceneAs<UnitStatusScene>()->getCurrentLayer()));
+    screen.tap(screen.find({ statusTags::MARK_FAVORITE }, runningSceneAs<UnitStatusScene>()->getCurrentLayer()));
     screen.settle();
     ASSERT_TRUE(MaterialUnit::get("34")->getFavorite());
     screen.back();

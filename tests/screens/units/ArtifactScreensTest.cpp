@@ -18,7 +18,7 @@ using namespace korvan;
 namespace {
 
 constexpr float OPENED = 0.6f;
-constexpr int LOCK = 2, UNLOCK = 3, PICTURE_AREA = 113, CLEAR = 19, SELL = 16, GOLD = 23;
+constexpr int MARK_FAVORITE = 2, UNMARK_FAVORITE = 3, PICTURE_AREA = 113, CLEAR = 19, SELL = 16, GOLD = 23;
 
 // The veteran's artifact "1" is put into a deck, and "6" is a favourite.
 struct ArtifactScreens : testing::Test {
@@ -59,10 +59,10 @@ TEST_F(ArtifactScreens, ATapTellsOfAnArtifactAndItsLockReloadsTheList)
     screen.wait(OPENED);
     EXPECT_TRUE(screen.shows("Ferry Bell"));
 
-    ASSERT_TRUE(screen.tap(screen.find({ LOCK })));
+    ASSERT_TRUE(screen.tap(screen.find({ MARK_FAVORITE })));
     screen.settle();
     EXPECT_TRUE(Artifact::get("2")->getFavorite());
-    EXPECT_TRUE(screen.find({ UNLOCK })->isVisible());
+    EXPECT_TRUE(screen.find({ UNMARK_FAVORITE })->isVisible());
     EXPECT_TRUE(engine::runningSceneAs<ArtifactStatusScene>()) << "a tap on the heart closes nothing";
 
     ASSERT_TRUE(screen.tap(screen.find({ PICTURE_AREA })));
@@ -139,7 +139,7 @@ TEST_F(ArtifactScreens, OneThatIsLockedMeanwhileIsNoLongerChosen)
     screen.hold(screen.centerOf(*cellOf("2")), 0.7f);
     ASSERT_TRUE(screen.waitUntil([] { return engine::runningSceneAs<ArtifactStatusScene>(); }));
     screen.wait(OPENED);
-    ASSERT_TRUE(screen.tap(screen.find({ LOCK })));
+    ASSERT_TRUE(screen.tap(screen.find({ MARK_FAVORITE })));
     screen.settle();
     screen.back();
     screen.wait(OPENED);

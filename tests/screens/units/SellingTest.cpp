@@ -102,7 +102,7 @@ TEST_P(Selling, AUnitThatIsLockedMeanwhileIsNoLongerChosen)
     screen.hold(placeOf(2, 2), 0.7f);
     ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitStatusScene>(); }));
     screen.wait(0.6f);
-    screen.tap(screen.find({ statusTags::LOCK }, runningSceneAs<UnitStatusScene>()->getCurrentLayer()));
+    screen.tap(screen.find({ statusTags::MARK_FAVORITE }, runningSceneAs<UnitStatusScene>()->getCurrentLayer()));
     screen.settle();
     screen.back();
     ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitSellScene>(); }));

@@ -223,7 +223,7 @@ TEST(UnitStatus, AsAStepOfAShowItGoesOnAtAnyTapOnceItsMessageIsRead)
     EXPECT_EQ(timesGoneOn, 1);
 }
 
-TEST(UnitStatus, TheLockIsTheServers)
+TEST(UnitStatus, TheHeartIsTheServers)
 {
     StatusScreen<support::OnlineScreen> screen(support::NORMAL_DISPLAY);
     auto isShown = [&](int tag) { return screen.find({ tag }, shownStatus()->getCurrentLayer())->isVisible(); };
@@ -233,22 +233,22 @@ TEST(UnitStatus, TheLockIsTheServers)
     };
     const auto unit = UserData::getInstance()->getUnitBox().front();
     screen.openUnit(unit);
-    press(LOCK);
-    EXPECT_TRUE(isShown(UNLOCK));
-    EXPECT_FALSE(isShown(LOCK));
+    press(MARK_FAVORITE);
+    EXPECT_TRUE(isShown(UNMARK_FAVORITE));
+    EXPECT_FALSE(isShown(MARK_FAVORITE));
     EXPECT_TRUE(Unit2::get(unit->getID())->getFavorite());
 
     screen.server.script("favorite", support::fault::error(10100211), 1);
     screen.wait(1.2f);
-    press(UNLOCK);
-    EXPECT_TRUE(isShown(UNLOCK));
+    press(UNMARK_FAVORITE);
+    EXPECT_TRUE(isShown(UNMARK_FAVORITE));
 
     // A material that the player has yet to find, or has used up.
     screen.device.put(
         UserData::TYPE_MATERIAL_UNIT, "39", R"({ "unit_master_id": "39", "quantity": 0, "favorite": false })");
     for (const char* kind : { "6", "39" }) {
         screen.openUnit(makeDisplayUnit(kind));
-        EXPECT_FALSE(isShown(LOCK) || isShown(UNLOCK)) << kind;
+        EXPECT_FALSE(isShown(MARK_FAVORITE) || isShown(UNMARK_FAVORITE)) << kind;
     }
 }
 

@@ -100,7 +100,7 @@ bool RaidResultScene::init(const AssetToken& granted, const RaidResult& shown, b
     result = shown;
     isReturnBattleList = returnsToList;
     setAndroidBackKeyEnabled(false);
-    addLayout();
+    addNumbers();
     addRewards();
     addBoss();
     addAnimation();
@@ -116,7 +116,7 @@ bool RaidResultScene::init(const AssetToken& granted, const RaidResult& shown, b
     return true;
 }
 
-void RaidResultScene::addLayout()
+void RaidResultScene::addNumbers()
 {
     layout = addScreenLayout(*this, token, Resources::Layout::RaidResult, LAYOUT_Z);
 

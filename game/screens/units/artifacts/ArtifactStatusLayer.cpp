@@ -7,7 +7,7 @@
 #include "game/screens/units/artifacts/ArtifactStatusFullScreenScene.h"
 #include "game/screens/units/artifacts/artifactTags.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/units/FavoriteLock.h"
+#include "game/ui/units/FavoriteHeart.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -22,7 +22,7 @@ constexpr float CROSS_FADE_SECONDS = 0.2f;
 void ArtifactStatusLayer::getRequiredAssets(AssetNames& files)
 {
     ArtifactPageLayer::getRequiredAssets(files);
-    FavoriteLock::getRequiredAssets(files);
+    FavoriteHeart::getRequiredAssets(files);
 }
 
 bool ArtifactStatusLayer::init(const AssetToken& assets, const Shown& shown, bool withFavoriteButtons)
@@ -34,7 +34,7 @@ bool ArtifactStatusLayer::init(const AssetToken& assets, const Shown& shown, boo
     showPicture(PICTURE);
     showFooter();
     if (withFavoriteButtons)
-        addFavoriteLock();
+        addFavoriteHeart();
 
     addListener({
         .swallows = true,
@@ -78,18 +78,18 @@ void ArtifactStatusLayer::showFooter()
     detailPage::showRaces(*page, DETAILS, artifact->getRaceMasterIds(), "・");
 }
 
-void ArtifactStatusLayer::addFavoriteLock()
+void ArtifactStatusLayer::addFavoriteHeart()
 {
-    auto makeWish = [id = artifact->getID()](bool isFavorite) -> FavoriteLock::Wish {
+    auto makeWish = [id = artifact->getID()](bool isFavorite) -> FavoriteHeart::Wish {
         return { "target_artifacts", json::object({ { id, isFavorite } }) };
     };
-    favoriteLock = FavoriteLock::addTo(*page, { LOCK, UNLOCK }, token, artifact->getFavorite(), makeWish);
-    favoriteLock->onChanged = [this] { callIfSet(onFavoriteChanged); };
+    heart = FavoriteHeart::addTo(*page, { MARK_FAVORITE, UNMARK_FAVORITE }, token, artifact->getFavorite(), makeWish);
+    heart->onChanged = [this] { callIfSet(onFavoriteChanged); };
 }
 
 bool ArtifactStatusLayer::beginTouch(Point location)
 {
-    if (isTouching || (favoriteLock && (favoriteLock->isSending() || favoriteLock->containLocation(location))))
+    if (isTouching || (heart && (heart->isSending() || heart->containLocation(location))))
         return false;
     isTouching = true;
     if (fullScreenEnabled && UIUtil::containLocation(page->child(PICTURE_AREA), location))

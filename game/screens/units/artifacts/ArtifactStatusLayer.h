@@ -4,7 +4,7 @@
 
 namespace korvan {
 
-class FavoriteLock;
+class FavoriteHeart;
 
 // All there is to read about an artifact. A tap on its picture shows that alone; any other closes the page.
 class ArtifactStatusLayer : public ArtifactPageLayer {
@@ -25,11 +25,11 @@ private:
     void showStatus();
     void showSkill();
     void showFooter();
-    void addFavoriteLock();
+    void addFavoriteHeart();
     bool beginTouch(engine::Point location);
     void openFullScreen();
 
-    FavoriteLock* favoriteLock = nullptr;
+    FavoriteHeart* heart = nullptr;
     bool fullScreenEnabled = true;
     bool closesOnRelease = false;
 };

@@ -9,7 +9,7 @@ namespace korvan::artifactTags {
 
 inline constexpr int HEADING = 50;
 inline constexpr int PICTURE = 42, FULL_SCREEN_PICTURE = 12, PICTURE_AREA = 113;
-inline constexpr int LOCK = 2, UNLOCK = 3;
+inline constexpr int MARK_FAVORITE = 2, UNMARK_FAVORITE = 3;
 inline constexpr int HP = 62, ATTACK = 56, HEAL = 53;
 inline constexpr int SKILL_NAME = 65, SKILL_DESCRIPTION = 71, DESCRIPTION = 76;
 

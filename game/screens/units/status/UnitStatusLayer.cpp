@@ -11,7 +11,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
-#include "game/ui/units/FavoriteLock.h"
+#include "game/ui/units/FavoriteHeart.h"
 #include "game/ui/units/circles.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
@@ -41,7 +41,7 @@ void UnitStatusLayer::getRequiredAssets(AssetNames& files)
 {
     AbilityRow::getRequiredAssets(files);
     LineMessageNode::getRequiredAssets(files);
-    FavoriteLock::getRequiredAssets(files);
+    FavoriteHeart::getRequiredAssets(files);
     getCircleAssets(files);
     addAssets(files, Resources::Layout::UnitInfo, Resources::Sound::Success01);
 }

@@ -8,7 +8,7 @@
 
 namespace korvan {
 
-class FavoriteLock;
+class FavoriteHeart;
 class ProgressBarNode;
 class SkillMaster;
 class Unit2;
@@ -83,7 +83,7 @@ private:
     void openFullscreen();
 
     AssetToken token;
-    FavoriteLock* favoriteLock = nullptr;
+    FavoriteHeart* heart = nullptr;
     std::string wakeupMessage;
     TapThroughMessages news;
     Callback endCallback;

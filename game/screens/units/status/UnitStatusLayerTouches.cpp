@@ -7,7 +7,7 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/screens/units/status/UnitStatusLayer.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/units/FavoriteLock.h"
+#include "game/ui/units/FavoriteHeart.h"
 
 namespace korvan {
 
@@ -42,14 +42,14 @@ void UnitStatusLayer::setupFavoriteButton()
 {
     if (!isHeld(*unit))
         return;
-    auto makeWish = [shown = unit](bool isFavorite) -> FavoriteLock::Wish {
+    auto makeWish = [shown = unit](bool isFavorite) -> FavoriteHeart::Wish {
         if (shown->isMaterialUnit())
             return { "target_material",
                 json::object({ { "unit_master_id", shown->getUnitMasterId() }, { "favorite", isFavorite } }) };
         return { "target_units", json::object({ { shown->getID(), isFavorite } }) };
     };
-    favoriteLock = FavoriteLock::addTo(*rootNode, { LOCK, UNLOCK }, token, unit->getFavorite(), makeWish);
-    favoriteLock->mayAct = [this] { return !isTouching; };
+    heart = FavoriteHeart::addTo(*rootNode, { MARK_FAVORITE, UNMARK_FAVORITE }, token, unit->getFavorite(), makeWish);
+    heart->mayAct = [this] { return !isTouching; };
 }
 
 void UnitStatusLayer::setupTouchListener()
@@ -77,7 +77,7 @@ bool UnitStatusLayer::touchInsideSkillButton(Point location) const
 
 bool UnitStatusLayer::isTouchOnSwitch(Point location) const
 {
-    return (favoriteLock && favoriteLock->containLocation(location)) || touchInsideSkillButton(location);
+    return (heart && heart->containLocation(location)) || touchInsideSkillButton(location);
 }
 
 bool UnitStatusLayer::onTouchBeganLayer(Point location)
@@ -93,7 +93,7 @@ bool UnitStatusLayer::onTouchBeganLayer(Point location)
     }
     if (isTouchOnSwitch(location))
         return true;
-    if (isTouching || (favoriteLock && favoriteLock->isSending()))
+    if (isTouching || (heart && heart->isSending()))
         return false;
 
     isTouching = true;

@@ -9,7 +9,7 @@
 namespace korvan::statusTags {
 
 inline constexpr int PICTURE = 42, FULLSCREEN_PICTURE = 12, PICTURE_TOUCH_AREA = 113, PICTURE_COVER = 84;
-inline constexpr int LOCK = 2, UNLOCK = 3;
+inline constexpr int MARK_FAVORITE = 2, UNMARK_FAVORITE = 3;
 
 inline constexpr int LEVEL = 51, EXPERIENCE = 52, EXPERIENCE_GAUGE = 86;
 
@@ -58,7 +58,7 @@ inline constexpr detailPage::StatTags STATS{
 // A layout may lack some of a group.
 using Group = std::initializer_list<int>;
 
-inline constexpr Group FAVORITE{ LOCK, UNLOCK, 81, 82 };
+inline constexpr Group FAVORITE{ MARK_FAVORITE, UNMARK_FAVORITE, 81, 82 };
 inline constexpr Group NUMBER_AND_RACES{ 78, 77, 84 };
 inline constexpr Group LEVEL_GAUGE{ EXPERIENCE, EXPERIENCE_GAUGE, 18 };
 inline constexpr Group WORTH{ LEVEL, STATS.hp, 63, 64, 1, 15, STATS.attack, 57, 58, STATS.heal, 54, 80, STATS.cost, 59,

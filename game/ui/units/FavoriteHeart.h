@@ -10,11 +10,11 @@ namespace korvan {
 
 // The heart of a detail page. It makes a unit or an artifact a favourite, which can't be sold or used up. It is two
 // buttons of the page's layout in one place, and the server's answer puts one in the place of the other.
-class FavoriteLock : public engine::Node {
+class FavoriteHeart : public engine::Node {
 public:
     struct Buttons {
-        int lock;
-        int unlock;
+        int mark;
+        int unmark;
     };
 
     // One field of the request's body.
@@ -25,11 +25,11 @@ public:
     using MakeWish = std::function<Wish(bool isFavorite)>;
 
     // Shows the buttons and adds itself to the page.
-    static FavoriteLock* addTo(
+    static FavoriteHeart* addTo(
         LayoutLoaderNode& page, Buttons buttons, const AssetToken& token, bool isFavorite, MakeWish makeWish);
     static void getRequiredAssets(AssetNames& files);
 
-    FavoriteLock(Button* lock, Button* unlock, MakeWish makeWish);
+    FavoriteHeart(Button* mark, Button* unmark, MakeWish makeWish);
 
     bool isSending() const { return sending.isHeld(); }
     bool containLocation(engine::Point location) const;
@@ -41,8 +41,8 @@ private:
     void onTapped(bool isFavorite);
     void show(bool isFavorite);
 
-    engine::Ref<Button> lock;
-    engine::Ref<Button> unlock;
+    engine::Ref<Button> mark;
+    engine::Ref<Button> unmark;
     MakeWish makeWish;
     Lock sending;
 };

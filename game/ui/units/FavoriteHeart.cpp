@@ -1,4 +1,4 @@
-#include "game/ui/units/FavoriteLock.h"
+#include "game/ui/units/FavoriteHeart.h"
 
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
@@ -24,46 +24,46 @@ void setPicture(Button& button, const std::string& file)
 
 }
 
-void FavoriteLock::getRequiredAssets(AssetNames& files)
+void FavoriteHeart::getRequiredAssets(AssetNames& files)
 {
     addAssets(files, Resources::Image::ButtonLock01, Resources::Image::ButtonLock02);
 }
 
-FavoriteLock* FavoriteLock::addTo(
+FavoriteHeart* FavoriteHeart::addTo(
     LayoutLoaderNode& page, Buttons buttons, const AssetToken& token, bool isFavorite, MakeWish makeWish)
 {
-    auto* lock = page.child<Button>(buttons.lock);
-    auto* unlock = page.child<Button>(buttons.unlock);
-    setPicture(*lock, assetPath(token, Resources::Image::ButtonLock01));
-    setPicture(*unlock, assetPath(token, Resources::Image::ButtonLock02));
+    auto* mark = page.child<Button>(buttons.mark);
+    auto* unmark = page.child<Button>(buttons.unmark);
+    setPicture(*mark, assetPath(token, Resources::Image::ButtonLock01));
+    setPicture(*unmark, assetPath(token, Resources::Image::ButtonLock02));
 
-    const auto favoriteLock = make<FavoriteLock>(lock, unlock, std::move(makeWish));
-    favoriteLock->show(isFavorite);
-    return page.add(favoriteLock);
+    const auto heart = make<FavoriteHeart>(mark, unmark, std::move(makeWish));
+    heart->show(isFavorite);
+    return page.add(heart);
 }
 
-FavoriteLock::FavoriteLock(Button* lock, Button* unlock, MakeWish makeWish)
-    : lock(lock)
-    , unlock(unlock)
+FavoriteHeart::FavoriteHeart(Button* mark, Button* unmark, MakeWish makeWish)
+    : mark(mark)
+    , unmark(unmark)
     , makeWish(std::move(makeWish))
 {
-    lock->addTapHandler([this] { onTapped(true); });
-    unlock->addTapHandler([this] { onTapped(false); });
+    mark->addTapHandler([this] { onTapped(true); });
+    unmark->addTapHandler([this] { onTapped(false); });
 }
 
-bool FavoriteLock::containLocation(Point location) const
+bool FavoriteHeart::containLocation(Point location) const
 {
-    const Button* shown = lock->isVisible() ? lock : unlock;
+    const Button* shown = mark->isVisible() ? mark : unmark;
     return shown->isVisible() && UIUtil::containLocation(shown, location);
 }
 
-void FavoriteLock::show(bool isFavorite)
+void FavoriteHeart::show(bool isFavorite)
 {
-    lock->setVisible(!isFavorite);
-    unlock->setVisible(isFavorite);
+    mark->setVisible(!isFavorite);
+    unmark->setVisible(isFavorite);
 }
 
-void FavoriteLock::onTapped(bool isFavorite)
+void FavoriteHeart::onTapped(bool isFavorite)
 {
     if (isSending() || (mayAct && !mayAct()))
         return;
