@@ -56,7 +56,7 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
     addCurtain();
     listenToCells(*this,
         {
-            .isListening = [this] { return acceptsTouch(); },
+            .isListening = [this] { return getTouchEnabledForWhile(); },
             .onHeld = [this](int index, auto) { return currentIndex == NONE && showDetails(index); },
             .onStrayed = [this] { resetCurrentIndex(); },
             .onTapped = [this](Point location) { onTapped(location); },
@@ -122,15 +122,6 @@ void MaterialBoxLayerBase::setVisibleCurtain(bool visible)
 void MaterialBoxLayerBase::followWindowWithCurtain()
 {
     curtain->setPositionY(scroll->getContentSize().height / 2 - scroll->getScrollLayer()->getPositionY());
-}
-
-bool MaterialBoxLayerBase::acceptsTouch()
-{
-    if (getTouchEnabledForWhile() && currentIndex == JUST_CLOSED) {
-        resetCurrentIndex();
-        return false;
-    }
-    return getTouchEnabledForWhile();
 }
 
 void MaterialBoxLayerBase::onTapped(Point location)
@@ -265,7 +256,7 @@ void MaterialBoxLayerBase::step(bool up)
     if (openCell)
         openCell->setVisibleCountSprite(getQuantity(unit));
     if ((up ? getAddableCount(unit) : getQuantity(unit)) < 1)
-        closeSelector(JUST_CLOSED);
+        closeSelector(CLOSED_UNDER_FINGER);
 }
 
 // The pieces that are chosen

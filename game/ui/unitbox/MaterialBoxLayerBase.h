@@ -73,14 +73,13 @@ protected:
 
 private:
     static constexpr int NONE = -1;
-    static constexpr int JUST_CLOSED = -2; // by its own buttons: the finger on them must not tap what lies below
+    static constexpr int CLOSED_UNDER_FINGER = -2; // by the plus or minus: lifting it taps nothing that lies below
     static inline float lastScrollPosition = 0;
 
     void addCurtain();
     void setVisibleCurtain(bool visible);
     void followWindowWithCurtain();
 
-    bool acceptsTouch();
     void onTapped(engine::Point location);
 
     void openSelector(int index);
