@@ -1,3 +1,4 @@
+#include "game/app/web/WebViewLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
@@ -5,6 +6,7 @@
 #include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
 #include "game/screens/duel/profile/DuelProfile.h"
+#include "game/screens/duel/standing/SimpleDeathPartyLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/requestDuelResult.h"
@@ -106,6 +108,25 @@ TEST(DuelMenu, TellsTheResultOfADuelThatEndsBesideIt)
     screen.wait(0.5f);
     screen.server.game.advanceTime(302);
     support::call("quest/supporter"); // which tells the time
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
+TEST(DuelMenu, ADuelThatEndsBehindItsRulesTellsItsResultOnceTheyAreRead)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    constexpr int HELP = 1;
+    ASSERT_TRUE(screen.tap(screen.findFront<SimpleDeathPartyLayer>()->getChildren().front()->getChildByTag(HELP)));
+    const engine::Ref<WebViewLayer> rules = screen.findFront<WebViewLayer>();
+    ASSERT_TRUE(rules);
+    screen.server.game.advanceTime(302);
+    support::call("quest/supporter"); // which tells the time
+    screen.wait(2);
+    screen.settle();
+    EXPECT_EQ(screen.server.arrivals("death_party/result").size(), 0u);
+    rules->dismiss();
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
 }
 

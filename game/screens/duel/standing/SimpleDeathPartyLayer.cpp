@@ -125,11 +125,7 @@ bool SimpleDeathPartyLayer::init(const AssetToken& granted, const Duel& newDuel)
     right->write(RIVAL_IS_RIDING, tableText("death_Quest_Death02.17"));
 
     left->onTap(REWARDS, [this] { onGradeConfirmClicked(); });
-    left->onTap(HELP, [this] {
-        // The time may run out behind the page.
-        mayAskForResult = false;
-        showDuelHelp(token, duel->getDeathPartyMasterId(), whileAlive(this, [this] { mayAskForResult = true; }));
-    });
+    left->onTap(HELP, [this] { showDuelHelp(token, duel->getDeathPartyMasterId(), reading.hold()); });
     right->onTap(GIVE_UP, [this] { onGiveUpClicked(); });
     addListener({ .onBegan = [this](const Touch& touch) { return beginTouch(touch.location); },
         .onEnded = [this](const Touch& touch) { endTouch(touch.location); } });
@@ -214,7 +210,7 @@ void SimpleDeathPartyLayer::showReverseChance(bool isShown)
 
 void SimpleDeathPartyLayer::updateTimeLabel()
 {
-    if (hasRivalMoved() && std::exchange(mayAskForResult, false))
+    if (hasRivalMoved() && !reading.isHeld() && std::exchange(mayAskForResult, false))
         return followDuel();
     const int label = getLook(*duel).rightLabel;
     if (label != INVITATION_TIME && label != DUEL_TIME)
@@ -222,7 +218,7 @@ void SimpleDeathPartyLayer::updateTimeLabel()
     const long remaining = duel->getMatchingTimeout() - Time::now();
     right->write(label,
         tableText(fmt::format("death_Quest_Death02.{}", label), UIUtil::delimitColonTime(std::max(remaining, 0l))));
-    if (remaining < 0 && std::exchange(mayAskForResult, false))
+    if (remaining < 0 && !reading.isHeld() && std::exchange(mayAskForResult, false))
         sendRequestResult();
 }
 

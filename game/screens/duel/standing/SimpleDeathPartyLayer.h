@@ -64,6 +64,7 @@ private:
     bool isDavoziPressed = false; // the mark in the rival's window
     bool mayAskForResult = true; // when the time is up, or the rival has moved
     Lock asking; // for the result
+    Lock reading; // the rules, which lie over it
     bool isGivingUp = false;
     std::function<void()> onDuelShown;
 };
