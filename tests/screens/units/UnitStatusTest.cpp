@@ -252,12 +252,12 @@ TEST(UnitStatus, TheHeartIsTheServers)
     }
 }
 
-TEST(UnitStatus, ADoubleTapLeavesAUnitLocked)
+TEST(UnitStatus, ADoubleTapLeavesAUnitAFavourite)
 {
     StatusScreen<support::OnlineScreen> screen(support::NORMAL_DISPLAY);
     const auto unit = UserData::getInstance()->getUnitBox().front();
     screen.openUnit(unit);
-    const engine::Point button = screen.centerOf(*screen.find({ LOCK }, shownStatus()->getCurrentLayer()));
+    const engine::Point button = screen.centerOf(*screen.find({ MARK_FAVORITE }, shownStatus()->getCurrentLayer()));
     screen.tap(button);
     ASSERT_TRUE(screen.waitUntil([&] { return Unit2::get(unit->getID())->getFavorite(); }));
     screen.step(3); // the spinner goes
