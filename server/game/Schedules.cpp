@@ -1,5 +1,7 @@
 #include "server/game/Schedules.h"
 
+#include "game/userdata/clock/windowStart.h"
+
 #include <algorithm>
 
 namespace server {
@@ -24,8 +26,8 @@ std::optional<std::time_t> findWindowOf(const Row& schedule, std::time_t time)
         return std::nullopt;
     if (schedule.integer("interval") <= 0)
         return opening;
-    const std::time_t sinceOpening = (time - opening) % (schedule.integer("interval") * HOUR);
-    return sinceOpening < schedule.integer("period") * HOUR ? std::optional(time - sinceOpening) : std::nullopt;
+    const std::time_t start = korvan::windowStart(opening, schedule.integer("interval"), time);
+    return time < start + schedule.integer("period") * HOUR ? std::optional(start) : std::nullopt;
 }
 
 }

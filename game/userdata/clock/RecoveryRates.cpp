@@ -2,6 +2,7 @@
 
 #include "game/master/schema/schedules_rows.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/windowStart.h"
 
 #include <algorithm>
 
@@ -78,7 +79,8 @@ std::vector<Span> RecoveryRates::getRecoveryScheduleTimeSpans(
     const long interval = std::min<long>(schedule.interval(), Time::NEVER) * Time::HOUR;
     const long period = std::min<long>(schedule.period(), Time::NEVER) * Time::HOUR;
     std::vector<Span> windows;
-    for (long opening = lower - (lower - schedule.open_at()) % interval; opening < upper; opening += interval)
+    const long first = windowStart(schedule.open_at(), schedule.interval(), lower);
+    for (long opening = first; opening < upper; opening += interval)
         windows.push_back({ opening, std::min(opening + period, upper), recoveryTime });
     return windows;
 }

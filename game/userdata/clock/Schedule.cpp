@@ -3,6 +3,7 @@
 #include "game/master/MasterData.h"
 #include "game/master/schema/schedules_generated.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/windowStart.h"
 
 #include <algorithm>
 #include <optional>
@@ -31,7 +32,7 @@ bool repeats(const Row& row)
 // For a repeating schedule that has opened; 0 or less between two windows.
 long secondsLeftInWindow(const Row& row, long time)
 {
-    return secondsOf(row.period()) - (time - row.open_at()) % secondsOf(row.interval());
+    return windowStart(row.open_at(), row.interval(), time) + secondsOf(row.period()) - time;
 }
 
 // 0 or less when the schedule is closed, is in its closing second, or has no end.

@@ -4,6 +4,7 @@
 #include "game/screens/other/music/MusicOptionLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/windowStart.h"
 
 #include <ctime>
 
@@ -16,8 +17,7 @@ long getCloseAt(const Schedule& schedule, long time)
 {
     if (schedule.getInterval() == 0)
         return schedule.getPeriod() == 0 ? schedule.getCloseAt() : 0;
-    const long sinceWindowOpened = (time - schedule.getOpenAt()) % (schedule.getInterval() * Time::HOUR);
-    return time + schedule.getPeriod() * Time::HOUR - sinceWindowOpened;
+    return windowStart(schedule.getOpenAt(), schedule.getInterval(), time) + schedule.getPeriod() * Time::HOUR;
 }
 
 }

@@ -9,6 +9,7 @@
 #include "game/master/schema/schedules_generated.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/windowStart.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/QuestDifficultyAchievement.h"
 #include "game/userdata/quests/QuestOpenUtil.h"
@@ -42,11 +43,6 @@ Window windowFrom(const Row& row, long openAt)
     return { openAt, row.close_at() >= openAt && row.close_at() != 0 ? std::min(end, row.close_at()) : end };
 }
 
-long getCurrentStart(const Row& row, long time)
-{
-    return row.interval() > 0 ? time - (time - row.open_at()) % getInterval(row) : row.open_at();
-}
-
 std::optional<Window> findNextWindow(const Row& row, long time)
 {
     const auto isOver = [&](long moment) { return row.close_at() != 0 && row.close_at() < moment; };
@@ -54,7 +50,7 @@ std::optional<Window> findNextWindow(const Row& row, long time)
         return std::nullopt;
     if (time < row.open_at())
         return windowFrom(row, row.open_at());
-    const long start = getCurrentStart(row, time) + getInterval(row);
+    const long start = windowStart(row.open_at(), row.interval(), time) + getInterval(row);
     if (row.interval() <= 0 || isOver(start + 1))
         return std::nullopt;
     return windowFrom(row, start);
@@ -68,7 +64,7 @@ void addSchedule(InvasionUtilData& data, const Row& row, long time)
             data.nextOpenAt = std::min(data.nextOpenAt, next->openAt);
         if (!Schedule::canPlay(&row, time))
             return;
-        const Window open = windowFrom(row, getCurrentStart(row, time));
+        const Window open = windowFrom(row, windowStart(row.open_at(), row.interval(), time));
         data.openAt = std::min(data.openAt, open.openAt);
         data.nextCloseAt = std::min(data.nextCloseAt, open.closeAt);
     } else if (!next) {
