@@ -69,6 +69,12 @@ bool isPriceDue(const GameServerRequest& failed)
     return failed.hasError(10100212);
 }
 
+// The server has refused the ride, or has never heard of it.
+bool hasCostNothing(const GameServerRequest& failed)
+{
+    return !failed.getErrors().empty() || failed.getUploadNow() <= 0;
+}
+
 }
 
 RunStart::RunStart(PendingQuest& pending, const DeckChoice& decks)
@@ -190,38 +196,42 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
 {
     const auto described = describeStart();
     described->duelOpponentId = duelOpponentId;
-    const auto onStarted = [this, screen = Ref(&pending.screen), described](GameServerRequest& answered) {
+    const Ref screen(&pending.screen);
+    const auto onStarted = [this, screen, described](GameServerRequest& answered) {
         const JsonPtr answer = answered.getResponse();
         const auto& raid = described->raid;
         enter({ .quest = described->accept(answer),
             .raid = raid ? std::optional(describeRaid(*raid, answer)) : std::nullopt });
     };
     // The ride may be paid for even if the game ends before the answer comes. The mark goes when the battle begins, and
-    // when the server refuses the ride or never hears of it, unless an earlier start has set it.
+    // when this start has cost nothing, unless an earlier one has set it.
     const std::string raidId = described->raid ? described->raid->id : "";
     const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
-    const auto noteClosed = whileAlive(&pending.screen, [this] { pending.isExpired = true; });
-    const std::function<void(bool)> leaveRaid = whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
-    const std::function<void(bool)> renewRivals = [list = rivals](bool) {
-        if (const auto shown = list.lock())
-            shown->reloadMatchingList();
-    };
-    const auto onFailed = [=, free = pending.lock.hold()](GameServerRequest& failed) {
-        const bool hasLeftDevice = failed.getUploadNow() > 0;
-        if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
+    const auto onFailed = [this, screen, raidId, marksRide, free = pending.lock.hold()](GameServerRequest& failed) {
+        if (isPriceDue(failed) || (marksRide && hasCostNothing(failed)))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
+        if (choice.raid && isRaidClosed(failed))
+            pending.isExpired = true;
         free();
-        if (described->raid && isRaidClosed(failed))
-            noteClosed();
-        if (described->raid && isRaidGone(failed))
-            failed.handleErrors(leaveRaid);
-        else
-            failed.handleErrors(isRivalGone(failed) ? renewRivals : nullptr);
+        failed.handleErrors(whatFollows(failed));
     };
     DeckManager::getInstance()->saveLeftChange(); // or the server would pay the units that it knows of
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
+}
+
+// What comes once the player has read why there is no ride: the raids, a new list of rivals, or nothing.
+std::function<void(bool)> RunStart::whatFollows(const GameServerRequest& failed)
+{
+    if (choice.raid && isRaidGone(failed))
+        return whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
+    if (!isRivalGone(failed))
+        return nullptr;
+    return [list = rivals](bool) {
+        if (const auto shown = list.lock())
+            shown->reloadMatchingList();
+    };
 }
 
 // The battle rides with the deck that the server knows as the current one.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Ref.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -10,6 +11,7 @@ namespace korvan {
 
 class DeathPartyTargetSelectLayer;
 class DeckChoice;
+class GameServerRequest;
 class QuestStart;
 struct PendingQuest;
 struct QuestChoice;
@@ -33,6 +35,7 @@ private:
     void chooseOpponent(const std::string& duelId);
     std::shared_ptr<QuestStart> describeStart() const;
     void sendRequest(const std::optional<std::string>& duelOpponentId = std::nullopt);
+    std::function<void(bool)> whatFollows(const GameServerRequest& failed);
     void startTrainingMode();
     void enter(const StartedRun& run);
 
