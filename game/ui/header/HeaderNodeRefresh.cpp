@@ -117,9 +117,7 @@ void HeaderNode::showRateChangeNotice()
         return;
     rateChangeDialogShown = true;
 
-    auto dialog = CommonDialog::create(token, tableText("dialog_recovery_rate_changed"));
-    dialog->disableCloseButton();
-    dialog->setAndroidBackButtonEnabled(false);
+    auto dialog = CommonDialog::createNotice(token, tableText("dialog_recovery_rate_changed"));
     dialog->setOkCallback([header = weak(this)] {
         mainQueue().async([header] {
             if (auto alive = header.lock())

@@ -6,7 +6,7 @@
 #include "game/master/units/RaceMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/thumbnails/listenForPresses.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {

@@ -2,7 +2,7 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/ui/unitbox/LabBoxLayer.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 #include <memory>
 #include <set>

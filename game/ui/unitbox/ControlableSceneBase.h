@@ -5,7 +5,7 @@
 #include "game/app/SceneBase.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 #include <map>
 

@@ -2,7 +2,7 @@
 
 #include "game/ui/unitbox/BoxControlable.h"
 #include "game/ui/unitbox/UnitBoxFilterType.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 namespace korvan {
 

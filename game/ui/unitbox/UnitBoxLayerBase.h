@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/unitbox/OwnedUnitGrid.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 #include <set>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 namespace korvan {
 

@@ -1,6 +1,7 @@
 #include "game/ui/widgets/LabelColor.h"
 
 #include "engine/text/Label.h"
+#include "engine/text/Utf8.h"
 #include "game/base/colorFromHex.h"
 
 #include <algorithm>
@@ -27,11 +28,6 @@ constexpr std::pair<std::string_view, Color> NAMED_COLORS[] = {
 char lower(char letter)
 {
     return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
-}
-
-bool beginsCharacter(char byte)
-{
-    return (byte & 0xC0) != 0x80;
 }
 
 }
@@ -77,8 +73,8 @@ Color LabelColor::colorAtPosition(int position, bool* isColored) const
 
 void LabelColor::applyColor(engine::Label* label) const
 {
-    auto lettersBefore = [this](int position) {
-        return static_cast<int>(std::count_if(rawString.begin(), rawString.begin() + position, beginsCharacter));
+    auto lettersBefore = [text = std::string_view(rawString)](int position) {
+        return static_cast<int>(engine::utf8::countCharacters(text.substr(0, position)));
     };
     for (const Range& range : ranges) {
         int end = lettersBefore(range.start + range.length);

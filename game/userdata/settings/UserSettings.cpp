@@ -12,6 +12,7 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidDataObject.h"
 #include "game/userdata/raids/RaidIdeaArea.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 #include "game/userdata/storage/LocalStorage.h"
 
 #include <algorithm>
@@ -20,8 +21,8 @@ namespace korvan::settings {
 
 namespace {
 
-constexpr int ARTIFACT_SORT_TYPES[] = { 1, 2, 3, 4, 6, 7, 8, 10, 11 };
-constexpr int USUAL_ARTIFACT_SORT_TYPE = 4;
+using enum UnitBoxSortType;
+constexpr UnitBoxSortType ARTIFACT_SORT_TYPES[] = { ATTACK, HEAL, ACQUIRE, ELEMENT, HP, RARITY, FAVORITE, RACE, SKILL };
 constexpr size_t MOST_CAMPAIGN_NOVELS = 20;
 constexpr size_t MOST_RING_SHOP_ITEMS = 50;
 constexpr int RAID_TUTORIAL_PAGES[] = { 1, 2 };
@@ -44,8 +45,8 @@ void storeDavoziToken(const std::string& token)
 
 UnitBoxSortType UserSettings::getDefaultArtifactSortType()
 {
-    const int stored = int(ARTIFACT_SORT_TYPE.get());
-    return UnitBoxSortType(std::ranges::count(ARTIFACT_SORT_TYPES, stored) ? stored : USUAL_ARTIFACT_SORT_TYPE);
+    const UnitBoxSortType stored = ARTIFACT_SORT_TYPE.get();
+    return std::ranges::count(ARTIFACT_SORT_TYPES, stored) ? stored : ELEMENT;
 }
 
 // Stories

@@ -2,7 +2,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/listenForPresses.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 #include "tests/support/Masters.h"
 #include "tests/ui/thumbnails/Thumbnails.h"
 

@@ -3,8 +3,8 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/BikePartsThumbnailNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 #include "game/userdata/units/Artifact.h"
 #include "tests/support/Screen.h"
 

@@ -10,8 +10,10 @@ class GameServerRequest;
 
 namespace questReports {
 
+// These two also settle the run: from then on it is won, with the missions that it has cleared, or lost.
 std::shared_ptr<GameServerRequest> buildWin(BikeState& run);
 std::shared_ptr<GameServerRequest> buildLoss(BikeState& run);
+
 std::shared_ptr<GameServerRequest> buildRetry(const BikeState& run);
 
 // The run in figures.

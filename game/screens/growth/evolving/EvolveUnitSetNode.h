@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/screens/growth/common/EvolutionRowNode.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 namespace korvan {
 

@@ -3,7 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 namespace korvan {
 

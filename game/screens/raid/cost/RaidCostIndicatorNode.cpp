@@ -124,10 +124,8 @@ void RaidCostIndicatorNode::showRateChangeNotice()
 {
     if (!isOnStage() || shownNotice.lock() || std::exchange(isDialogOpen, true))
         return;
-    const auto notice = CommonDialog::create(token, tableText("dialog_raid_cost_recovery_rate_changed"));
+    const auto notice = CommonDialog::createNotice(token, tableText("dialog_raid_cost_recovery_rate_changed"));
     shownNotice = notice;
-    notice->disableCloseButton();
-    notice->setAndroidBackButtonEnabled(false);
     notice->setOkCallback([gauge = weak(this)] {
         mainQueue().async([gauge] {
             if (const auto alive = gauge.lock())

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/ui/dialogs/AbsDialog.h"
-#include "game/ui/unitbox/UnitBoxSortType.h"
 #include "game/ui/unitbox/dialogs/sortPanel.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 namespace korvan {
 

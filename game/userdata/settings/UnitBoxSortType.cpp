@@ -1,4 +1,4 @@
-#include "game/ui/unitbox/UnitBoxSortType.h"
+#include "game/userdata/settings/UnitBoxSortType.h"
 
 #include "game/base/StringResource.h"
 
