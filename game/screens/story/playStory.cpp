@@ -1,19 +1,36 @@
 #include "game/screens/story/playStory.h"
 
+#include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/userdata/settings/UserSettings.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 namespace {
 
+// Whether a notice, say, has come over the story.
+bool isCovered(const NovelLayer& story)
+{
+    const SceneBase* scene = SceneBase::getRunning();
+    const engine::Node* top = scene ? scene->getTopBackableLayer() : nullptr;
+    const auto placeOf = [scene](const engine::Node* node) {
+        while (node->getParent() != scene)
+            node = node->getParent();
+        return std::ranges::find_if(scene->getChildren(), [node](const auto& child) { return child == node; });
+    };
+    return top && placeOf(top) > placeOf(&story);
+}
+
 // The key goes to what is in front, and not to the screen below.
 void holdBackKey(NovelLayer& story)
 {
-    story.addListener(
-        { .onKey = [&story](engine::Key key) { return key == engine::Key::Back && !story.getIsDetached(); } });
+    story.addListener({ .onKey = [&story](engine::Key key) {
+        return key == engine::Key::Back && !story.getIsDetached() && !isCovered(story);
+    } });
 }
 
 }

@@ -6,6 +6,7 @@
 #include "game/platform/sound/SoundCore.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/story/playStory.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Game.h"
 
@@ -249,7 +250,12 @@ TEST_F(Story, OneOverAScreenIsToldAgainUntilItWasToldToItsEnd)
     begin();
     findFront<NovelLayer>()->removeFromParent(); // the game was closed
     begin();
-    back();
+    CommonDialog::create(nullptr, "The line was lost.")->show();
+    for (int pressed = 0; pressed < 2; ++pressed) {
+        wait(0.6f);
+        back();
+    }
+    EXPECT_FALSE(shows("The line was lost."));
     ASSERT_EQ(Director::getInstance().getSceneCount(), 2);
     ASSERT_TRUE(desktop::readStory(*this));
     EXPECT_TRUE(isOver());
