@@ -28,8 +28,7 @@ void UserNameCheck::showUserNameDialog(const Callback& onRenamed)
 {
     openScreen(filesOf<UserNameDialog>(), [onRenamed](const AssetToken& token) {
         const auto dialog = UserNameDialog::create(token);
-        dialog->disableCloseButton();
-        dialog->setAndroidBackButtonEnabled(false);
+        dialog->setCancelable(false);
         dialog->setOkCallback(dialog->dismissAfter(onRenamed));
         dialog->show();
     });

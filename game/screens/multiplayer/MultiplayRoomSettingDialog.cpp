@@ -45,7 +45,6 @@ enum Tag {
 
 constexpr int UPPER_HALF[] = { 3, 39, 36, MESSAGE_CAPTION, RANGE, MESSAGE, PREVIOUS_MESSAGE, NEXT_MESSAGE };
 constexpr float LOWERED_BY = 100;
-constexpr Point CLOSE_BUTTON_SHIFT{ 30, 60 }; // to the corner of this larger window
 constexpr int BARRED_OPACITY = 64;
 constexpr SwitchLook WHO_MAY_JOIN{ Image::ButtonSwitch03Close, Image::ButtonSwitch03Open, Image::ButtonSwitch03Mask,
     Image::ButtonSwitch03Frame };
@@ -108,7 +107,7 @@ bool MultiplayRoomSettingDialog::init(const AssetToken& granted, const QuestChoi
     messageIndex = UserSettings::getMultiplayRoomMessageIndex();
     if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
+    moveCloseButtonToCorner();
     return true;
 }
 
@@ -251,8 +250,7 @@ Rect MultiplayRoomSettingDialog::getRecruitButtonRect() const
 // The way out of the lesson is through it.
 void MultiplayRoomSettingDialog::startMultiPlayRoomSettingTutorial()
 {
-    setAndroidBackButtonEnabled(false);
-    disableCloseButton();
+    setCancelable(false);
     const auto pointAtButton = [this] {
         const auto pointer = TutorialLayer::create(getRecruitButtonRect());
         pointer->setCallback(whileAlive(this, [this] {

@@ -16,8 +16,7 @@ bool AgreeRenewDialog::init()
 {
     if (!AbsDialog::init(nullptr, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    disableCloseButton();
-    setAndroidBackButtonEnabled(false);
+    setCancelable(false);
     return true;
 }
 

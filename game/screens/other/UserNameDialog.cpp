@@ -53,10 +53,8 @@ bool UserNameDialog::init(const AssetToken& assets)
 {
     if (!InputDialog::init(assets))
         return false;
-    if (shouldStartTutorial()) {
-        disableCloseButton();
-        setAndroidBackButtonEnabled(false);
-    }
+    if (shouldStartTutorial())
+        setCancelable(false);
     return true;
 }
 

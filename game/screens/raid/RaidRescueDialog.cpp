@@ -46,7 +46,7 @@ bool RaidRescueDialog::init(const AssetToken& assetToken, bool asTutorial)
         return false;
     getYesLabel()->setString("OK");
     getNoLabel()->setString(translated("キャンセル"));
-    getCancelButton()->setVisible(false);
+    disableCloseButton();
     if (isTutorial)
         startTutorial();
     return true;

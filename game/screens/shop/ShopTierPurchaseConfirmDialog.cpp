@@ -41,7 +41,7 @@ bool ShopTierPurchaseConfirmDialog::init(const AssetToken& granted, const std::s
 Ref<Node> ShopTierPurchaseConfirmDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    getCancelButton()->setVisible(false);
+    disableCloseButton();
 
     const auto confirm = PurchaseConfirmMaster::getPurchaseConfirm(productId);
     const auto detail =

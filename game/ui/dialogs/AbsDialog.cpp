@@ -15,6 +15,7 @@ using namespace engine;
 
 namespace {
 enum Z { BACKGROUND = 2, CONTENT, BUTTONS, SHADE };
+constexpr Size FRAMED_WINDOW{ 760, 440 }; // which the frame's buttons suit
 }
 
 struct AbsDialog::FrameButton {
@@ -196,6 +197,19 @@ void AbsDialog::setCloseButtonPosition(Point position)
 {
     if (buttonFrame)
         getCancelButton()->setPosition(position);
+}
+
+void AbsDialog::moveCloseButtonToCorner()
+{
+    const Point growth = contentNode->getContentSize().center() - FRAMED_WINDOW.center();
+    setCloseButtonPosition(getCancelButton()->getPosition() + growth);
+}
+
+void AbsDialog::setCancelable(bool cancelable)
+{
+    if (buttonFrame)
+        getCancelButton()->setVisible(cancelable);
+    setAndroidBackButtonEnabled(cancelable);
 }
 
 void AbsDialog::setBackgroundOpacity(uint8_t opacity)

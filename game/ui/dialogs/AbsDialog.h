@@ -111,6 +111,8 @@ public:
     void setOkButtonKeepOut(bool keepOut);
     void disableCloseButton();
     void setCloseButtonPosition(engine::Point position);
+    // For a window that isn't as large as the frame expects.
+    void moveCloseButtonToCorner();
 
     // Takes the place of the fade to the usual dimming. A dialog without dimming gets that of the dialog below.
     void setBackgroundOpacity(uint8_t opacity);
@@ -120,6 +122,9 @@ public:
     bool getIsImportant() const { return isImportant; }
     void setIsImportant(bool important) { isImportant = important; }
     void playExecuteSound() const;
+
+    // Whether the close button shows and the back key works. After the buttons are set up.
+    void setCancelable(bool cancelable);
 
     // The back key dismisses, and never calls the cancel callback.
     bool getAndroidBackButtonEnabled() const { return androidBackButtonEnabled; }

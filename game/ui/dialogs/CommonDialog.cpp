@@ -70,13 +70,6 @@ void CommonDialog::getRequiredAssets(AssetNames& files)
     files.insert(Resources::getPath(Resources::Layout::Modal01));
 }
 
-void CommonDialog::setCancelable(bool cancelable)
-{
-    if (Button* close = getCancelButton())
-        close->setVisible(cancelable);
-    setAndroidBackButtonEnabled(cancelable);
-}
-
 Ref<Node> CommonDialog::setupContent(LayoutLoader* loader)
 {
     return loader->loadFromJson(token, Resources::Layout::Modal01);

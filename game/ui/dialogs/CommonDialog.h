@@ -28,9 +28,6 @@ public:
 
     void addContentNode(engine::Ref<engine::Node> node) { contentNode->addChild(std::move(node)); }
 
-    // Whether the close button shows and the back key works. After the buttons are set up.
-    void setCancelable(bool cancelable);
-
 private:
     static Made create(const AssetToken& token, const std::string* title, const std::string& message, DialogType type);
 

@@ -15,7 +15,6 @@ using namespace engine;
 
 namespace {
 enum Tag { STREAK_MARK = 5, STREAK = 6, MEDALS = 9, NAME = 11, QUEST = 14, CAPTION = 16 };
-constexpr Point CLOSE_BUTTON_SHIFT{ -20, 0 }; // to the corner of this narrower window
 }
 
 void DeathPartyInviteDialog::getRequiredAssets(AssetNames& files)
@@ -33,7 +32,7 @@ bool DeathPartyInviteDialog::init(
     target = newTarget;
     if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
+    moveCloseButtonToCorner();
     return true;
 }
 

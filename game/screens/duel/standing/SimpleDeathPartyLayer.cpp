@@ -293,8 +293,7 @@ void SimpleDeathPartyLayer::onGiveUpClicked()
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto question = CommonDialog::createYesNo(token, tableText("dialog_give_up_death_party"));
-    question->setAndroidBackButtonEnabled(false);
-    question->disableCloseButton();
+    question->setCancelable(false);
     askToAgree(*question, whileAlive(this, [this] { giveUp(); }), whileAlive(this, [this] { isGivingUp = false; }));
 }
 

@@ -44,7 +44,6 @@ constexpr std::initializer_list<int> UNUSED = { 9, 11, 12, 14 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
 
 constexpr int POINT_CAPTION = 3; // of a row
-constexpr Point CLOSE_BUTTON_SHIFT{ 70, 70 }; // to the corner of this large window
 constexpr RewardLineNode::Look REWARD_ROW{ Resources::Layout::Modal75Parts, "loginbonus_label" };
 
 WeakRef<EventPointRewardListDialog> shownDialog;
@@ -144,7 +143,7 @@ bool EventPointRewardListDialog::init(const AssetToken& granted)
 {
     if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
+    moveCloseButtonToCorner();
     setAndroidBackButtonEnabled(false);
     return true;
 }

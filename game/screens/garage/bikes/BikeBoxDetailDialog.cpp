@@ -18,7 +18,6 @@ using namespace engine;
 namespace {
 
 enum Tag { BIKE = 1, UNUSED = 2, LEAVE = 31 };
-constexpr Point CLOSE_PLACE{ 980, 596 };
 
 struct Row {
     int ground;
@@ -46,7 +45,7 @@ bool BikeBoxDetailDialog::init(const AssetToken& assets, const Bike& shown)
     bike = shown;
     if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(CLOSE_PLACE);
+    moveCloseButtonToCorner();
     return true;
 }
 

@@ -46,8 +46,6 @@ const Wording& wordingOf(BikePartsConfirmDialog::Question question)
     return WORDINGS[static_cast<int>(question)];
 }
 
-constexpr Point CLOSE_OF_TWO{ 920, 556 };
-
 }
 
 void BikePartsConfirmDialog::getRequiredAssets(AssetNames& files)
@@ -76,8 +74,7 @@ bool BikePartsConfirmDialog::init(const AssetToken& assets, Question asked, cons
     parts = shown;
     if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    if (question == Question::Overwrite)
-        setCloseButtonPosition(CLOSE_OF_TWO);
+    moveCloseButtonToCorner();
     return true;
 }
 

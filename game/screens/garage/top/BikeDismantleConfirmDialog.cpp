@@ -25,7 +25,6 @@ constexpr int PARTS[] = { 19, 20, 18 }; // the main part, then the sub parts
 constexpr int RETURNS[] = { 15, 16, 3 };
 constexpr std::pair<int, const char*> TEXTS[] = { { 1, "dialog_modal65.1" }, { 17, "dialog_modal65.17" },
     { 10, "dialog_modal65.10" }, { 23, "dialog_modal65.23" } };
-constexpr Point CLOSE_PLACE{ 920, 556 };
 
 }
 
@@ -52,7 +51,7 @@ bool BikeDismantleConfirmDialog::init(const AssetToken& assets, const Bike& doom
     count = bikeCount;
     if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(CLOSE_PLACE);
+    moveCloseButtonToCorner();
     return true;
 }
 

@@ -20,7 +20,6 @@ enum PageTag { MESSAGES_CAPTION = 37, QUESTS_CAPTION = 39, QUESTS_LINE = 41, CLE
 
 constexpr float ROW_HEIGHT = 75;
 constexpr float BORDER = 3; // the view begins this far above the lower edge of its place
-constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
 constexpr char HOLD_TIMER[] = "hold";
 
 struct SwitchTags {
@@ -49,7 +48,7 @@ bool MultiplayRoomFilterDialog::init(const AssetToken& granted, bool forOneQuest
     chosenBefore = getChosen();
     if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
+    moveCloseButtonToCorner();
     return true;
 }
 

@@ -26,8 +26,6 @@ namespace {
 
 enum Tag { TITLE = 1, FIRST_CAPTION = 5, FIRST_INPUT = 7, SECOND_CAPTION = 9, SECOND_INPUT = 11, HELP = 16 };
 
-constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
-
 constexpr int ACCOUNT_IS_TAKEN = 19150101;
 
 constexpr char WRONG_PASSWORD_FORM[] = "dialog_migration_error_02";
@@ -71,7 +69,7 @@ bool MigrationVerifyDialog::init(int mode)
     form = found;
     if (!AbsDialog::init(nullptr, DIALOG_TYPE_YES_NO))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
+    moveCloseButtonToCorner();
     setYesCallback([this] { submit(); });
     return true;
 }

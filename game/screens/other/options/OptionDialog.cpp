@@ -17,7 +17,6 @@ namespace {
 
 enum Tag { LIST = 4 };
 constexpr int SCROLL_VIEW = 1;
-constexpr engine::Point CLOSE_PLACE(1020, 596);
 
 constexpr int LISTED[] = { OptionDialogPartsNode::STORY_REPLAY, OptionDialogPartsNode::STORY_SKIP,
     OptionDialogPartsNode::FULL_VOICE, OptionDialogPartsNode::UNIT_VOICES, OptionDialogPartsNode::LIGHT_GRAPHICS,
@@ -50,7 +49,7 @@ bool OptionDialog::init(const AssetToken& assets)
 {
     if (!AbsDialog::init(assets, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(CLOSE_PLACE);
+    moveCloseButtonToCorner();
     return true;
 }
 

@@ -21,7 +21,6 @@ using namespace engine;
 namespace {
 
 enum Tag { NO_BUTTON = 3, GLOW, RESTORE = 6, MESSAGE = 9, PROJECTED = 13, BAR, BARRED_RESTORE = 41, BARRED_GLOW };
-constexpr float EXTRA_HEIGHT = 60; // of its window, on each side
 
 int countHeld(const std::string& itemId)
 {
@@ -79,7 +78,7 @@ bool RaidCostRecoverDialog::init(const AssetToken& granted)
     cost = getStoredCost();
     if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
+    moveCloseButtonToCorner();
     followRefetches(*this, [this] { readAgain(); });
     return true;
 }

@@ -15,7 +15,6 @@ namespace {
 enum Tag { PICTURE = 1, NAME, PRICE = 9, NO_UNITS = 14, COUNT = 18 };
 constexpr std::initializer_list<int> PRICE_GROUP = { 7, 30, PRICE };
 constexpr RequiredUnits::Slots UNITS{ { 10, 11, 12, 13 }, { 20, 22, 24, 26 } };
-constexpr float EXTRA_HEIGHT = 15; // of its window, on each side
 
 }
 
@@ -31,7 +30,7 @@ bool RaidShopDialog::init(const AssetToken& granted, const Offer& shown)
     offer = shown;
     if (!AbsDialog::init(granted, DIALOG_TYPE_YES_NO))
         return false;
-    setCloseButtonPosition(getCancelButton()->getPosition() + engine::Point(0, EXTRA_HEIGHT));
+    moveCloseButtonToCorner();
     return true;
 }
 

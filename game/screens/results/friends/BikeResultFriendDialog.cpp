@@ -54,8 +54,7 @@ bool BikeResultFriendDialog::init(const AssetToken& granted, const Quest& quest)
     canAsk = !isFriend && quest->hasSupportersFriendBoxSpace() && !friendBox::isAtLimit();
     if (!AbsDialog::init(granted, canAsk ? DIALOG_TYPE_YES_NO : DIALOG_TYPE_OK))
         return false;
-    setAndroidBackButtonEnabled(false);
-    disableCloseButton();
+    setCancelable(false);
     return true;
 }
 

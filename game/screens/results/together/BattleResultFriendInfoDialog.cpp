@@ -54,8 +54,7 @@ bool BattleResultFriendInfoDialog::init(const AssetToken& granted, const Partner
     }
     if (!AbsDialog::init(granted, DIALOG_TYPE_CLOSE_ONLY))
         return false;
-    setAndroidBackButtonEnabled(false);
-    disableCloseButton();
+    setCancelable(false);
     return true;
 }
 

@@ -81,7 +81,7 @@ std::vector<storvex::Product> ShopMonthlyTicketDialog::selectDisplayProducts(
 Ref<Node> ShopMonthlyTicketDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
-    getCancelButton()->setVisible(false);
+    disableCloseButton();
 
     layout = loadLayout(token, Resources::Layout::Modal49);
     followBalance(*layout->child<Label>(BALANCE));
