@@ -26,9 +26,9 @@ private:
     std::optional<std::unordered_map<std::string, std::string>> table;
 };
 
-// Fills the replacement fields of a text, and puts what they count into the singular or the plural: "{0} {0|gem|gems}"
-// gives "1 gem" and "2 gems". Texts are downloaded, so one whose fields don't fit the values is no reason to stop: it
-// comes back as it is.
+// Fills the replacement fields of a text, and puts what they count into the singular or the plural. `{0:L}` has commas:
+// "{0:L} {0|gem|gems}" gives "1 gem" and "1,500 gems". Texts are downloaded, so one whose fields don't fit the values
+// is no reason to stop: it comes back as it is.
 std::string formatGuarded(const std::string& text, fmt::format_args values);
 
 // The text of `key`, with its fields filled: `tableText("dialog_retry", reason)`.

@@ -1,6 +1,5 @@
 #include "game/app/links/ZelmarSdkConfirmGameUserIDDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 using namespace korvan;
@@ -18,10 +17,6 @@ bool ZelmarSdkConfirmGameUserIDDialog::init()
 
 engine::Ref<engine::Node> ZelmarSdkConfirmGameUserIDDialog::setupContent(LayoutLoader* loader)
 {
-    return loader->loadFromJson(token, Resources::Layout::Modal37);
-}
-
-void ZelmarSdkConfirmGameUserIDDialog::setText(Tag tag, const std::string& text)
-{
-    childOf<Label>(contentNode, tag)->setString(text);
+    layout = loader->loadFromJson(token, Resources::Layout::Modal37);
+    return layout;
 }

@@ -12,10 +12,10 @@ public:
     }
     bool init();
 
-    void setID(const std::string& id) { setText(ID, id); }
-    void setName(const std::string& name) { setText(NAME, name); }
-    void setRank(const std::string& rank) { setText(RANK, rank); }
-    void sethc(const std::string& paidCurrency) { setText(PAID_CURRENCY, paidCurrency); }
+    void setID(const std::string& id) { layout->write(ID, id); }
+    void setName(const std::string& name) { layout->write(NAME, name); }
+    void setRank(const std::string& rank) { layout->write(RANK, rank); }
+    void sethc(const std::string& paidCurrency) { layout->write(PAID_CURRENCY, paidCurrency); }
 
     const Callback& getSuccessCallback() const { return successCallback; }
     void setSuccessCallback(Callback callback) { successCallback = std::move(callback); }
@@ -24,7 +24,7 @@ private:
     enum Tag { ID = 12, NAME = 14, PAID_CURRENCY = 15, RANK = 16 };
 
     engine::Ref<engine::Node> setupContent(korvan::LayoutLoader* loader) override;
-    void setText(Tag tag, const std::string& text);
 
+    engine::Ref<korvan::LayoutLoaderNode> layout;
     Callback successCallback;
 };

@@ -75,10 +75,10 @@ void RichLoadingLayer::setType(Type newType)
         visibleBackground(false);
         tipsStarted = false;
     } else if (type == RICH_LOADING_TIPS_AND_PROGRESS) {
-        setText(CAPTION, tableText("common_loading01.26_3"));
+        layoutRoot->write(CAPTION, tableText("common_loading01.26_3"));
         setProgressVisible(true);
     } else {
-        setText(CAPTION, tableText("common_loading01.26_4"));
+        layoutRoot->write(CAPTION, tableText("common_loading01.26_4"));
     }
     if (!updateStarted)
         startUpdate();
@@ -110,8 +110,8 @@ void RichLoadingLayer::setProgress(int percent)
 
 void RichLoadingLayer::setStatusMessage(const std::string& message)
 {
-    setText(STATUS, message);
-    setText(CAPTION, "");
+    layoutRoot->write(STATUS, message);
+    layoutRoot->write(CAPTION, "");
 }
 
 void RichLoadingLayer::visibleBackground(bool visible)
@@ -143,7 +143,7 @@ void RichLoadingLayer::loadLayout()
     layoutRoot->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
     addChild(layoutRoot);
 
-    setText(STATUS, tableText("common_loading01.1_2"));
+    layoutRoot->write(STATUS, tableText("common_loading01.1_2"));
     LoadingSpinner::placeInto(layoutRoot->child(SPINNER_HOLDER));
     tipSprite = nullptr;
     setCenterVisible(false);
@@ -184,8 +184,8 @@ void RichLoadingLayer::updateTips()
     const Ref<Texture> image = loadTipImage(tip.imageName);
     if (image)
         showTipImage(image);
-    setText(image ? UNIT_TITLE : CENTER_TITLE, tip.title);
-    setText(image ? UNIT_TEXT : CENTER_TEXT, tip.text);
+    layoutRoot->write(image ? UNIT_TITLE : CENTER_TITLE, tip.title);
+    layoutRoot->write(image ? UNIT_TEXT : CENTER_TEXT, tip.text);
     setUnitVisible(image != nullptr);
     setCenterVisible(image == nullptr);
 
@@ -209,7 +209,7 @@ void RichLoadingLayer::showTipImage(Ref<Texture> texture)
 
 void RichLoadingLayer::drawProgress()
 {
-    setText(PERCENTAGE, tableText("common_loading01.3", progress));
+    layoutRoot->write(PERCENTAGE, tableText("common_loading01.3", progress));
     auto* bar = layoutRoot->getChildByTag<ProgressBarNode>(BAR);
     if (bar && bar->getValue() != static_cast<float>(progress))
         bar->setValue(static_cast<float>(progress), 0);
@@ -236,11 +236,6 @@ void RichLoadingLayer::setPartsVisible(std::initializer_list<int> tags, bool vis
 {
     for (int tag : tags)
         layoutRoot->child(tag)->setVisible(visible);
-}
-
-void RichLoadingLayer::setText(int tag, const std::string& text)
-{
-    layoutRoot->write(tag, text);
 }
 
 }

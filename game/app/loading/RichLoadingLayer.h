@@ -72,7 +72,6 @@ private:
     void setProgressVisible(bool visible);
     void setUnitVisible(bool visible);
     void setPartsVisible(std::initializer_list<int> tags, bool visible);
-    void setText(int tag, const std::string& text);
 
     engine::Ref<engine::ColorLayer> background;
     engine::Ref<LayoutLoaderNode> layoutRoot;

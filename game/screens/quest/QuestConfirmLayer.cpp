@@ -34,7 +34,6 @@
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/tutorial/TutorialLayer.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/player/isTeaching.h"

@@ -61,7 +61,8 @@ bool UnitSellOrEnhanceConfirmDialog::init(const AssetToken& granted)
 
 Ref<Node> UnitSellOrEnhanceConfirmDialog::setupContent(LayoutLoader* loader)
 {
-    return loader->loadFromJson(token, Resources::Layout::Modal03);
+    layout = loader->loadFromJson(token, Resources::Layout::Modal03);
+    return layout;
 }
 
 void UnitSellOrEnhanceConfirmDialog::setUnits(const Units& units)
@@ -73,18 +74,13 @@ void UnitSellOrEnhanceConfirmDialog::setUnits(const Units& units)
 void UnitSellOrEnhanceConfirmDialog::setMode(Mode mode, long amount, long secondAmount)
 {
     const Texts& texts = TEXTS[mode];
-    write(MESSAGE, tableText(texts.message, count));
-    write(CAPTION, tableText(texts.caption));
-    write(SECOND_CAPTION, tableText(texts.secondCaption));
-    write(AMOUNT, toText(amount));
-    write(SECOND_AMOUNT, toText(mode == SELL_RING ? secondAmount : UserData::getInstance()->getSC()));
+    layout->write(MESSAGE, tableText(texts.message, count));
+    layout->write(CAPTION, tableText(texts.caption));
+    layout->write(SECOND_CAPTION, tableText(texts.secondCaption));
+    layout->write(AMOUNT, toText(amount));
+    layout->write(SECOND_AMOUNT, toText(mode == SELL_RING ? secondAmount : UserData::getInstance()->getSC()));
     if (mode == SELL_RING)
-        childOf<Sprite>(contentNode, SECOND_ICON)->setTexture(loadTexture(token, Resources::Image::Karma38));
-}
-
-void UnitSellOrEnhanceConfirmDialog::write(int tag, const std::string& text)
-{
-    childOf<Label>(contentNode, tag)->setString(text);
+        layout->child<Sprite>(SECOND_ICON)->setTexture(loadTexture(token, Resources::Image::Karma38));
 }
 
 }

@@ -30,8 +30,8 @@ public:
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
-    void write(int tag, const std::string& text);
 
+    engine::Ref<LayoutLoaderNode> layout;
     size_t count = 0;
 };
 

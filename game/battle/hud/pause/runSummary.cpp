@@ -43,18 +43,17 @@ MissionCheckDialog::Missions findMissions(const BikeQuest& quest)
 void setupCounters(LayoutLoaderNode& top)
 {
     const BikeState& state = *BikeState::getInstance();
-    const auto write = [&top](int tag, const std::string& text) { top.write(tag, text); };
     const int seconds = saturatingInt(state.getTotalPlayTime());
-    write(BATTLE, tableText("common_number2", state.getBattleCount() + 1, state.getQuest()->getEnemies().size()));
-    write(TIME, fmt::format("{}:{:02}:{:02}", std::min(seconds / 3600, 9), seconds / 60 % 60, seconds % 60));
-    write(COINS, tableText("bike_pause_amount", state.getSc1()));
-    write(UNITS, tableText("bike_pause_amount", state.getUnitNum()));
-    write(TREASURES, tableText("bike_pause_amount", state.getTreasureNum()));
+    top.write(BATTLE, tableText("common_number2", state.getBattleCount() + 1, state.getQuest()->getEnemies().size()));
+    top.write(TIME, fmt::format("{}:{:02}:{:02}", std::min(seconds / 3600, 9), seconds / 60 % 60, seconds % 60));
+    top.write(COINS, tableText("bike_pause_amount", state.getSc1()));
+    top.write(UNITS, tableText("bike_pause_amount", state.getUnitNum()));
+    top.write(TREASURES, tableText("bike_pause_amount", state.getTreasureNum()));
 
     const std::optional<int> chain = state.findFever(state.getUsedFeverThreshold(), state.getMaxChainForFever());
-    write(FEVER, chain ? fmt::format("{} Chain", *chain) : "");
+    top.write(FEVER, chain ? fmt::format("{} Chain", *chain) : "");
     if (!chain)
-        write(FEVER_CAPTION, "");
+        top.write(FEVER_CAPTION, "");
 }
 
 void setCountersVisible(LayoutLoaderNode& top, bool visible)

@@ -10,7 +10,6 @@
 #include "game/screens/garage/BikeBoxListViewLayer.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/DeckSetBikeConfirmDialog.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/decks/DeckBox.h"

@@ -25,7 +25,6 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/showText.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"

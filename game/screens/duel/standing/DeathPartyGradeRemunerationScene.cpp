@@ -1,6 +1,5 @@
 #include "game/screens/duel/standing/DeathPartyGradeRemunerationScene.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/Lock.h"
 #include "game/base/StringResource.h"

@@ -7,7 +7,6 @@
 #include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/widgets/Button.h"
 
 namespace korvan {
 

@@ -9,7 +9,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/quests/QuestBook.h"
 

@@ -15,7 +15,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"

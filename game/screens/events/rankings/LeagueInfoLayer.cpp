@@ -8,7 +8,6 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/LeagueManager.h"
@@ -88,19 +87,18 @@ bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<League
         WebViewLayer::showPage(token, WebViewLayer::LEAGUE_HELP);
     });
 
-    const auto write = [&](int tag, const std::string& text) { layout->write(tag, text); };
     const auto format = [](int number) { return NumberUtil::getNumberStringWithCommas(number); };
     const auto league = standing->getCurrentLeagueMaster();
-    write(EXPLANATION, tableText("common_league_info_detail"));
-    write(LEAGUE, league ? league->getName() : "");
-    write(SCORE, standing->getCurrentScore() >= 0 ? format(standing->getCurrentScore()) : UNKNOWN);
-    write(RANK,
+    layout->write(EXPLANATION, tableText("common_league_info_detail"));
+    layout->write(LEAGUE, league ? league->getName() : "");
+    layout->write(SCORE, standing->getCurrentScore() >= 0 ? format(standing->getCurrentScore()) : UNKNOWN);
+    layout->write(RANK,
         standing->getCurrentRank() >= 1 ? tableText("common_league_rank", format(standing->getCurrentRank()))
                                         : UNKNOWN);
     if (const auto season = standing->getLeagueSettingMaster()) {
         const int finished = countFinishedRankings(season->getID(), Time::now());
         const int count = season->getRankingCount();
-        write(RANKINGS_LEFT, tableText("common_league_count2", count - finished, count));
+        layout->write(RANKINGS_LEFT, tableText("common_league_count2", count - finished, count));
     }
     UIUtil::showPicture(layout->child(NEXT_BADGE), token, LeagueUtil::getNextBadgePath(standing));
     showComingTerms(*layout, standing->getTime());

@@ -1,6 +1,5 @@
 #include "game/screens/events/rankings/RankingLayer.h"
 
-#include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
@@ -21,7 +20,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/LeagueUtil.h"
 #include "game/userdata/events/Ranking.h"

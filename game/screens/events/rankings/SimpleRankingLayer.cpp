@@ -13,7 +13,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/slideSidePanel.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/events/LeagueUtil.h"
 #include "game/userdata/events/Ranking.h"

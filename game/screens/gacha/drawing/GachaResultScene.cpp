@@ -10,7 +10,6 @@
 #include "game/ui/setSideBySide.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/Envelope.h"

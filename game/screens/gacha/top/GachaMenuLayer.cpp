@@ -16,7 +16,6 @@
 #include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/player/isTeaching.h"

@@ -8,7 +8,6 @@
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 
 namespace korvan {
 

@@ -6,7 +6,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/setOptionalVisible.h"
-#include "game/ui/widgets/Button.h"
 
 namespace korvan {
 

@@ -3,7 +3,6 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/thumbnails/BikePartsThumbnailNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

@@ -9,7 +9,6 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/setOptionalVisible.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/bikes/BikeShopItem.h"

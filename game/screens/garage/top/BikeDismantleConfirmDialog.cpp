@@ -11,7 +11,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/bikes/BikeBox.h"
 
 namespace korvan {

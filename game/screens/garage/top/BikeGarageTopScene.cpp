@@ -18,7 +18,6 @@
 #include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"

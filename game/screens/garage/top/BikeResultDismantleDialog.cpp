@@ -7,7 +7,6 @@
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/bikes/BikeBox.h"
 
 #include <array>

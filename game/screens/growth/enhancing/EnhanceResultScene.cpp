@@ -17,7 +17,6 @@
 #include "game/ui/DoubleTapCover.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 
 namespace korvan {

@@ -8,7 +8,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/units/Artifact.h"

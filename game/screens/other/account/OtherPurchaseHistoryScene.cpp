@@ -14,7 +14,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 
 namespace korvan {

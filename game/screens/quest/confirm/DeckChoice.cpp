@@ -17,7 +17,6 @@
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/swallowTouches.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 

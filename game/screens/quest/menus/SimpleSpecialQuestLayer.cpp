@@ -5,7 +5,6 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 
 namespace korvan {
 

@@ -11,7 +11,6 @@
 #include "game/screens/quest/world/KiokuSectionNode.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/SectionUtil.h"
 

@@ -7,7 +7,6 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/friendBox.h"

@@ -22,7 +22,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/silhouette.h"
 #include "game/userdata/UserData.h"
 

@@ -16,7 +16,6 @@
 #include "game/ui/ZOrder.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/tutorial/TutorialLayer.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
 
 namespace korvan {

@@ -6,7 +6,6 @@
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/screens/raid/story/mainChapter.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
 
 #include <algorithm>
 

@@ -13,7 +13,6 @@
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"

@@ -20,7 +20,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/mail/Mail.h"
 

@@ -92,20 +92,15 @@ void UnitProfileStatusLayer::write(int labelTag, const std::string& text)
     detailPage::write(*statusNode, labelTag, text);
 }
 
-void UnitProfileStatusLayer::setGroupVisible(Group group, bool visible)
-{
-    statusNode->setChildrenVisible(group, visible);
-}
-
 void UnitProfileStatusLayer::setUnitStatus(const Unit& shown, FastScrollView* scroll, bool masked)
 {
     unit = shown;
     isMasked = masked;
     const bool hasOtherForm = detailPage::getTransformation(*unit) != nullptr;
-    setGroupVisible(LEADER_SKILL, !hasOtherForm);
-    setGroupVisible(LEADER_SKILL_BELOW, hasOtherForm);
-    setGroupVisible(TRANSFORMATION, hasOtherForm);
-    setGroupVisible({ UNUSED, SKILL_KIND, SHOWS_SINGLE, SHOWS_MULTI }, false);
+    statusNode->setChildrenVisible(LEADER_SKILL, !hasOtherForm);
+    statusNode->setChildrenVisible(LEADER_SKILL_BELOW, hasOtherForm);
+    statusNode->setChildrenVisible(TRANSFORMATION, hasOtherForm);
+    statusNode->setChildrenVisible({ UNUSED, SKILL_KIND, SHOWS_SINGLE, SHOWS_MULTI }, false);
     write(TRANSFORMATION_KIND, tableText("unit_skill_transformation_single"));
 
     if (isMasked)
@@ -137,7 +132,7 @@ void UnitProfileStatusLayer::showQuestionMarks()
         write(tag, detailPage::UNKNOWN_NAME);
     for (int tag : { SKILL_MAX_LEVEL, SKILL_FIRST_WAIT, SKILL_BEST_WAIT })
         write(tag, tableText("profile_unit_profile_status." + std::to_string(tag), "??"));
-    setGroupVisible({ STATS.hpBonus, STATS.attackBonus, STATS.healBonus }, false);
+    statusNode->setChildrenVisible({ STATS.hpBonus, STATS.attackBonus, STATS.healBonus }, false);
 }
 
 void UnitProfileStatusLayer::showLeaderSkill()
@@ -152,7 +147,7 @@ void UnitProfileStatusLayer::showLeaderSkill()
 void UnitProfileStatusLayer::showLimitBreak()
 {
     const bool shows = unit->getLimitBreakRank() > 0 && !isMasked;
-    setGroupVisible(LIMIT_BREAK, shows);
+    statusNode->setChildrenVisible(LIMIT_BREAK, shows);
     if (!shows)
         return;
     const auto gauge = ExceedLimitGaugeNode::create(token, unit);
@@ -174,9 +169,9 @@ void UnitProfileStatusLayer::updateSkillSection()
     const UnitMaster& master = *unit->getUnitMaster();
     const auto multiSkill = master.getMultiSkillMaster();
     const bool isMulti = showMultiSkill && multiSkill;
-    setGroupVisible({ SKILL_KIND }, multiSkill != nullptr);
-    setGroupVisible({ SHOWS_SINGLE }, multiSkill && !isMulti);
-    setGroupVisible({ SHOWS_MULTI }, isMulti);
+    statusNode->setChildrenVisible({ SKILL_KIND }, multiSkill != nullptr);
+    statusNode->setChildrenVisible({ SHOWS_SINGLE }, multiSkill && !isMulti);
+    statusNode->setChildrenVisible({ SHOWS_MULTI }, isMulti);
     write(SKILL_KIND, tableText(isMulti ? "unit_skill_multi" : "unit_skill_single"));
     showSkill((isMulti ? multiSkill : master.getSkillMaster()).get());
     showTransformationSkill();
@@ -184,7 +179,7 @@ void UnitProfileStatusLayer::updateSkillSection()
 
 void UnitProfileStatusLayer::showSkill(const SkillMaster* skill)
 {
-    setGroupVisible(SKILL_DETAILS, skill != nullptr);
+    statusNode->setChildrenVisible(SKILL_DETAILS, skill != nullptr);
     if (!skill)
         return write(SKILL_NAME, tableText("common_none"));
 

@@ -4,8 +4,6 @@
 #include "game/assets/AssetToken.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
-#include <initializer_list>
-
 namespace korvan {
 
 class FastScrollView;
@@ -32,8 +30,6 @@ public:
     void setShowMultiSkill(bool show);
 
 private:
-    using Group = std::initializer_list<int>;
-
     void showValues();
     void showQuestionMarks();
     void showLeaderSkill();
@@ -46,7 +42,6 @@ private:
     void addSkillSwitch(FastScrollView* scroll);
 
     void write(int labelTag, const std::string& text);
-    void setGroupVisible(Group group, bool visible);
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> statusNode;

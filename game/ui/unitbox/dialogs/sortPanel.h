@@ -6,7 +6,6 @@
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
-#include "game/ui/widgets/Button.h"
 
 #include <functional>
 #include <vector>

@@ -6,7 +6,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
