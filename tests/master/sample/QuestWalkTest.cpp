@@ -178,7 +178,8 @@ TEST_F(Walk, TheRoad)
         row.iterateAvailableTrapTypes([&](auto type) { SOMETIMES(type != TrapMaster::Type::EMPTY); });
     });
     each<SphereMaster>([&](auto& row) {
-        ALWAYS(row.getFire(), row.getWater(), row.getForest(), row.getLight(), row.getDark(), row.getHeal());
+        ALWAYS(row.getFire(), row.getWater(), row.getForest(), row.getLight(), row.getHeal());
+        SOMETIMES(row.getDark()); // nobody in the first ride could use them
     });
     each<StageBackgroundMaster>([&](auto& row) {
         FILES(row.getTexturePaths());
