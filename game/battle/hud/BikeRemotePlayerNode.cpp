@@ -86,8 +86,7 @@ void BikeRemotePlayerNode::showBaloonSkill(
     const auto skill = unit && !skillId.empty() ? SkillMaster::get(skillId) : nullptr;
     if (!skill)
         return;
-    balloon->show(
-        RemoteBalloon::Kind::UNIT_SKILL, unit->getIndex(), getPicture(*unit), skill->getFbsSkillMaster().name());
+    balloon->show(RemoteBalloon::Kind::UNIT_SKILL, unit->getIndex(), getPicture(*unit), skill->getName());
     if (playsThumbnailEffect)
         balloon->playThumbnailEffect();
 }
@@ -97,7 +96,7 @@ void BikeRemotePlayerNode::showBaloonSkill(const std::shared_ptr<BikeAf>& af, bo
     if (!af || !af->getSkill())
         return;
     balloon->show(RemoteBalloon::Kind::AF_SKILL, af->getIndex(), af->getAf()->getFrameImagePath(),
-        hidesName ? "" : af->getSkill()->getFbsSkillMaster().name());
+        hidesName ? "" : af->getSkill()->getName());
     if (playsThumbnailEffect)
         balloon->playThumbnailEffect();
 }

@@ -60,15 +60,15 @@ struct SpecialSkillAnimLayer::Actor {
                 unit->saySkillExecutionVoice(token);
         };
         const auto skill = action.getUnitSkill();
-        return { Resources::QAV::SkillBegin, master.getElement(), skill ? skill->getFbsSkillMaster().name() : "",
-            master.getImagePath(), master.getIsBigImage(), false, speak };
+        return { Resources::QAV::SkillBegin, master.getElement(), skill ? skill->getName() : "", master.getImagePath(),
+            master.getIsBigImage(), false, speak };
     }
 
     static Actor ofArtifact(const BikeAf& af)
     {
         const auto skill = af.getSkill();
-        return { Resources::QAV::SkillBeginArtifact, af.getAf()->getElement(),
-            skill ? skill->getFbsSkillMaster().name() : "", af.getAf()->getImagePath() };
+        return { Resources::QAV::SkillBeginArtifact, af.getAf()->getElement(), skill ? skill->getName() : "",
+            af.getAf()->getImagePath() };
     }
 
     static Actor ofEnemy(const BikeBattleAction& action, const AssetToken& token)

@@ -45,7 +45,7 @@ std::string getSkillName(const Members& members, int index)
 {
     const auto skill =
         index >= 0 && index < std::ssize(members) && members[index] ? members[index]->getSkill() : nullptr;
-    return skill ? skill->getFbsSkillMaster().name() : "";
+    return skill ? skill->getName() : "";
 }
 
 }

@@ -26,6 +26,8 @@ public:
 
     rows::Skill getFbsSkillMaster() const { return row; }
     std::string getID() const { return row.id(); }
+    std::string getName() const { return row.name(); }
+    std::string getDescription() const { return row.description(); }
     int getMaxLevel() const { return static_cast<int>(row.max_level()); }
     const Components& getSkillComponentMasterList() const { return components; }
 

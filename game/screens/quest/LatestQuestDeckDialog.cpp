@@ -15,6 +15,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/units/Artifact.h"
@@ -171,8 +172,8 @@ void LatestQuestDeckDialog::showLeaderSkill(const std::shared_ptr<Unit2>& leader
 {
     const auto master = leader ? leader->getUnitMaster() : nullptr;
     const auto skill = master ? master->getLeaderSkillMaster() : nullptr;
-    layout->write(SKILL_NAME, skill ? skill->getName() : tableText("common_none"));
-    layout->write(SKILL_BODY, skill ? skill->getDescription() : "");
+    layout->write(SKILL_NAME, nameOrNone(skill));
+    layout->write(SKILL_BODY, descriptionOrNothing(skill));
 }
 
 // The first reason stays.

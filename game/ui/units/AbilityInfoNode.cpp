@@ -154,7 +154,7 @@ void AbilityInfoNode::nameChangedSkill(const SkillMaster* skill, int skillLevel)
 {
     const auto growth = skill ? skill->getSkillWaitGrowthMaster() : nullptr;
     const auto* wait = growth ? growth->findLevel(skillLevel) : nullptr;
-    layout->write(SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : "");
+    layout->write(SKILL_NAME, skill ? skill->getName() : "");
     showTextUnlessEmpty(layout->child<Label>(SKILL_LEVEL),
         skill ? tableText("unit_common_unit_info.68", skillLevel, skill->getMaxLevel()) : "");
     showTextUnlessEmpty(

@@ -56,7 +56,7 @@ TEST_P(HudInARoom, ShowsTwoOthersUntilTheyLeave)
 
     const int annsNr = annsPanel->getPlayerNr();
     const auto skill = room.game.getRemotePlayer(annsNr)->getBikeUnit(1)->getSkill();
-    const std::string skillName = skill->getFbsSkillMaster().name();
+    const std::string skillName = skill->getName();
     room.game.callbacks.onBaloonInfo(annsNr, -1, 2, "", false, true, false, false); // she has no artifact
     room.game.callbacks.onBaloonInfo(annsNr, 1, -1, skill->getID(), false, true, false, false);
     room.game.callbacks.onStampOnBikeScene("2", 3, hud->getRemotePlayerNodes()[1]->getPlayerNr());

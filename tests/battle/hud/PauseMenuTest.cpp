@@ -71,7 +71,7 @@ TEST_P(PauseMenu, ShowsTheRunAndItsUnitsAndCountsDownOnce)
     savePicture("pause-menu");
 
     press(hud->getFaceNodeCenterPosition(0));
-    EXPECT_TRUE(shows(state.getUnits()[0]->getSkill()->getFbsSkillMaster().name()));
+    EXPECT_TRUE(shows(state.getUnits()[0]->getSkill()->getName()));
     EXPECT_TRUE(shows("Leader skill"));
     EXPECT_FALSE(shows("Ride on"));
     savePicture("pause-leader");

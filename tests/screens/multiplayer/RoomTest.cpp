@@ -101,7 +101,7 @@ TEST(Room, TellsOfALeadersMultiSkill)
     game.press(game.centerOf(*game.find({ ABOUT_SKILL })));
     game.wait(0.5f);
     game.savePicture("room-multi-skill");
-    EXPECT_TRUE(game.shows((*leader)->getUnitMaster()->getMultiSkillMaster()->getFbsSkillMaster().name()));
+    EXPECT_TRUE(game.shows((*leader)->getUnitMaster()->getMultiSkillMaster()->getName()));
 }
 
 TEST(Room, OffersTheInvasionsThatCanBeRiddenTogether)

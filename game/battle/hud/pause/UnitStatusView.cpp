@@ -16,6 +16,7 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/units/circles.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -41,7 +42,7 @@ std::string describeLeaderSkill(const BikeUnit& unit)
     const auto& components = unit.getLeaderSkillComponents();
     const BikeState& run = *BikeState::getInstance();
     if (components.empty() || std::ranges::count(run.getLeaderSkillComponentList(), components.front()) > 0)
-        return leaderSkill ? leaderSkill->getDescription() : "";
+        return descriptionOrNothing(leaderSkill);
     const bool isNoneInForce = run.getQuest()->getQuestMaster()->getFbsQuest().is_leader_skill_invalid();
     return tableText(isNoneInForce ? "quest_invalidation_leader_skill_body" : "quest_cannot_use_leader_skill");
 }
@@ -86,7 +87,7 @@ void UnitStatusView::showUnit(const BikeUnit& unit)
         skill.get(), hasWait ? tableText("unit_common_unit_info.70", unit.getCurrentSkillInitialWaitCount()) : "");
 
     const auto leaderSkill = master.getLeaderSkillMaster();
-    top.write(LEADER_SKILL_NAME, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
+    top.write(LEADER_SKILL_NAME, nameOrNone(leaderSkill));
     top.write(LEADER_SKILL_DESCRIPTION, describeLeaderSkill(unit));
 
     const auto picture = showPicture(master.getImagePath());
@@ -110,8 +111,8 @@ void UnitStatusView::showSkill(
     const SkillTags& tags = withLeaderSkill ? UNDER_LEADER_SKILL : ALONE;
     setGroupsVisible(top, withLeaderSkill, !withLeaderSkill);
     top.write(tags.title, tableText(titleKey));
-    top.write(tags.name, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
-    top.write(tags.description, skill ? skill->getFbsSkillMaster().description() : "");
+    top.write(tags.name, nameOrNone(skill));
+    top.write(tags.description, descriptionOrNothing(skill));
     top.write(tags.wait, wait);
 }
 

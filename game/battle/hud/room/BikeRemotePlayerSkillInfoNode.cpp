@@ -9,6 +9,7 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/units/skillTexts.h"
 
 namespace korvan {
 
@@ -103,8 +104,8 @@ void BikeRemotePlayerSkillInfoNode::showMultiSkill(std::shared_ptr<SkillMaster> 
 {
     if (std::exchange(shownSkill, skill) == std::optional(skill))
         return;
-    root->write(SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("multiplay_not_exist_multi_skill"));
-    root->write(SKILL_DESCRIPTION, skill ? skill->getFbsSkillMaster().description() : "");
+    root->write(SKILL_NAME, skill ? skill->getName() : tableText("multiplay_not_exist_multi_skill"));
+    root->write(SKILL_DESCRIPTION, descriptionOrNothing(skill));
 }
 
 }

@@ -106,7 +106,7 @@ bool isSkillAttack(const BikeBattleAction& action)
 
 std::string getSkillName(const BikeBattleAction& action)
 {
-    return action.getSkill() ? action.getSkill()->getFbsSkillMaster().name() : "";
+    return action.getSkill() ? action.getSkill()->getName() : "";
 }
 
 bool isRefusedDemerit(const BikeBattleAction& action)

@@ -63,7 +63,7 @@ void RoomSide::listenToRoom() const
                 .leadTime = seconds,
                 .isMiss = damage < 1,
                 .playerIndex = playerIndex,
-                .skillName = skill ? skill->getFbsSkillMaster().name() : "",
+                .skillName = skill ? skill->getName() : "",
                 .unitIndex = unitIndex,
                 .afIndex = afIndex,
             }));

@@ -32,9 +32,8 @@ void ArtifactReplaceConfirmDialog::setReplaceNode(const std::shared_ptr<Artifact
     thumbnail->setFavoriteSpriteEnabled(false);
     thumbnail->setArtifact(artifact);
     const auto skill = artifact->getArtifactMaster()->getSkillMaster();
-    addPanel(thumbnail,
-        { artifact->getMaxHp(), artifact->getAttack(), artifact->getHeal(),
-            skill ? skill->getFbsSkillMaster().name() : "" })
+    addPanel(
+        thumbnail, { artifact->getMaxHp(), artifact->getAttack(), artifact->getHeal(), skill ? skill->getName() : "" })
         .hideChildren(ROWS_OF_UNITS);
 }
 

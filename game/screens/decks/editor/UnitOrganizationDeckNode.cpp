@@ -15,6 +15,7 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/bikes/BikeBox.h"
@@ -174,10 +175,10 @@ void UnitOrganizationDeckNode::updateSkillDescription()
     const auto leaderSkill = leader ? leader->getUnitMaster()->getLeaderSkillMaster() : nullptr;
     const auto multiSkill = leader ? leader->getUnitMaster()->getMultiSkillMaster() : nullptr;
     const auto write = [this](int tag, const std::string& text) { rootNode->write(tag, text); };
-    write(LEADER_SKILL_NAME, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
-    write(LEADER_SKILL_TEXT, leaderSkill ? leaderSkill->getDescription() : "");
-    write(MULTI_SKILL_NAME, multiSkill ? multiSkill->getFbsSkillMaster().name() : tableText("common_none"));
-    write(MULTI_SKILL_TEXT, multiSkill ? multiSkill->getFbsSkillMaster().description() : "");
+    write(LEADER_SKILL_NAME, nameOrNone(leaderSkill));
+    write(LEADER_SKILL_TEXT, descriptionOrNothing(leaderSkill));
+    write(MULTI_SKILL_NAME, nameOrNone(multiSkill));
+    write(MULTI_SKILL_TEXT, descriptionOrNothing(multiSkill));
 
     Label* leaderSkillText = rootNode->child<Label>(LEADER_SKILL_TEXT);
     leaderSkillText->setColor(Color::WHITE);

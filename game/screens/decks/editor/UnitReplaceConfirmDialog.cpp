@@ -6,6 +6,7 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/skillTexts.h"
 
 namespace korvan {
 
@@ -35,13 +36,13 @@ void UnitReplaceConfirmDialog::setReplaceNode(const Unit& unit, bool showsMultiS
         thumbnail->setMultiSkillIconSpriteVisible();
 
     const auto skill = master.getSkillMaster();
-    LayoutLoaderNode& panel = addPanel(thumbnail,
-        { unit->getMaxHp(), unit->getAttack(), unit->getHeal(), skill ? skill->getFbsSkillMaster().name() : "" });
+    LayoutLoaderNode& panel =
+        addPanel(thumbnail, { unit->getMaxHp(), unit->getAttack(), unit->getHeal(), skill ? skill->getName() : "" });
     panel.write(COST, std::to_string(master.getCost()));
     panel.write(SKILL_LEVEL, tableText("unit_unit_thumbnail.12", unit->getSkillLevel()));
     panel.child(SKILL_LEVEL)->setVisible(skill != nullptr);
     const auto leaderSkill = master.getLeaderSkillMaster();
-    panel.write(LEADER_SKILL_NAME, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
+    panel.write(LEADER_SKILL_NAME, nameOrNone(leaderSkill));
 }
 
 }

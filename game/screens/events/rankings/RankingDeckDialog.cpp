@@ -16,6 +16,7 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/BikePartsThumbnailNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Davozi.h"
@@ -126,8 +127,8 @@ Ref<LayoutLoaderNode> RankingDeckDialog::createPanel() const
     panel->setChildrenVisible(NO_ARTIFACTS, leader->getArtifactSlot() == 0);
 
     const auto skill = leader->getUnitMaster()->getLeaderSkillMaster();
-    panel->write(SKILL_NAME, skill ? skill->getName() : tableText("common_none"));
-    panel->write(SKILL_TEXT, skill ? skill->getDescription() : "");
+    panel->write(SKILL_NAME, nameOrNone(skill));
+    panel->write(SKILL_TEXT, descriptionOrNothing(skill));
     showTotals(*panel);
     showBike(*panel);
     return panel;

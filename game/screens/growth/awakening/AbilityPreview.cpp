@@ -8,6 +8,7 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/skills/growth/SkillGrowthMaster.h"
 #include "game/screens/growth/awakening/AbilityStep.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
 #include <algorithm>
@@ -143,8 +144,8 @@ void AbilityPreview::showSkill(const SkillTags& tags, const SkillMaster& skill)
     const int level = step.unit->getSkillLevel();
     const auto waits = skill.getSkillWaitGrowthMaster();
     const auto* wait = waits ? waits->findLevel(level) : nullptr;
-    page.write(tags.name, skill.getFbsSkillMaster().name());
-    page.write(tags.text, skill.getFbsSkillMaster().description());
+    page.write(tags.name, skill.getName());
+    page.write(tags.text, skill.getDescription());
     page.write(tags.level, tableText("unit_common_unit_info.68", level, skill.getMaxLevel()));
     page.write(tags.wait, wait ? tableText("unit_common_unit_info.70", wait->getWait()) : "");
 
@@ -162,8 +163,8 @@ void AbilityPreview::showLeaderSkills()
 {
     showSides({ .icon = 68, .name = 69, .text = 71 }, { .icon = 84, .name = 85, .text = 87 });
     const auto now = step.unit->getUnitMaster()->getLeaderSkillMaster();
-    page.write(59, now ? now->getName() : tableText("common_none"));
-    page.write(64, now ? now->getDescription() : "");
+    page.write(59, nameOrNone(now));
+    page.write(64, descriptionOrNothing(now));
     const auto then = getNamed<LeaderSkillMaster>(getNewSkillId(int(AbilityFunctionType::CHANGE_LEADER_SKILL)));
     page.write(75, then ? then->getName() : "");
     page.write(80, then ? then->getDescription() : "");

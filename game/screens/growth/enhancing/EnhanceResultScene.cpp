@@ -17,6 +17,7 @@
 #include "game/ui/DoubleTapCover.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 
 namespace korvan {
@@ -143,7 +144,7 @@ void EnhanceResultScene::showBefore()
         layout->child(HEAL.before)->setColor(ColorUtil::disabledStringColor());
 
     const auto skill = before->getUnitMaster()->getSkillMaster();
-    layout->write(SKILL_NAME, skill ? std::string(skill->getFbsSkillMaster().name()) : tableText("common_none"));
+    layout->write(SKILL_NAME, nameOrNone(skill));
     layout->child(SKILL_CAPTIONS)->setVisible(skill != nullptr);
     layout->write(SKILL_LEVEL.before, skill ? tableText("enhance_Enhance_Result.24", before->getSkillLevel()) : "");
     layout->write(SKILL_TURN.before, skill ? tableText("common_number", before->getSkillWait()) : "");

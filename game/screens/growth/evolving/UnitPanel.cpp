@@ -10,6 +10,7 @@
 #include "game/screens/growth/evolving/showKnownUnit.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/skillTexts.h"
 
 namespace korvan {
 
@@ -74,9 +75,9 @@ void UnitPanel::showSkills()
     const auto multiSkill = master.getMultiSkillMaster();
     const auto leaderSkill = master.getLeaderSkillMaster();
     layout->write(SKILL_LEVEL, skill ? tableText("unit_unit_thumbnail.12", unit->getSkillLevel()) : "");
-    layout->write(SKILL, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
-    layout->write(MULTI_SKILL, multiSkill ? multiSkill->getFbsSkillMaster().name() : "");
-    layout->write(LEADER_SKILL, leaderSkill ? leaderSkill->getName() : tableText("common_none"));
+    layout->write(SKILL, nameOrNone(skill));
+    layout->write(MULTI_SKILL, multiSkill ? multiSkill->getName() : "");
+    layout->write(LEADER_SKILL, nameOrNone(leaderSkill));
 }
 
 }

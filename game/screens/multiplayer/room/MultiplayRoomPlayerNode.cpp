@@ -165,8 +165,7 @@ void MultiplayRoomPlayerNode::showMultiSkill(const std::shared_ptr<Unit2>& leade
 {
     const auto skill = leader && leader->getUnitMaster() ? leader->getUnitMaster()->getMultiSkillMaster() : nullptr;
     multiSkillUnit = skill ? leader : nullptr;
-    layout->write(
-        MULTI_SKILL, skill ? skill->getFbsSkillMaster().name() : tableText("multiplay_not_exist_multi_skill"));
+    layout->write(MULTI_SKILL, skill ? skill->getName() : tableText("multiplay_not_exist_multi_skill"));
     getMultiSkillInfoButton()->setEnabled(skill != nullptr);
     getMultiSkillInfoButton()->setColor(skill ? Color::WHITE : GREYED);
 }

@@ -18,6 +18,7 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/BikePartsThumbnailNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -167,8 +168,8 @@ void QuestConfirmNode::showSupporter(const std::shared_ptr<BikeUnit>& supporterU
 void QuestConfirmNode::showSkill(int title, int body, const Skill& skill, const char* obstacle)
 {
     auto* bodyLabel = rootNode->child<Label>(body);
-    rootNode->write(title, skill ? skill->getName() : tableText("common_none"));
-    bodyLabel->setString(obstacle ? tableText(obstacle) : skill ? skill->getDescription() : "");
+    rootNode->write(title, nameOrNone(skill));
+    bodyLabel->setString(obstacle ? tableText(obstacle) : descriptionOrNothing(skill));
     if (obstacle)
         bodyLabel->setColor(ColorUtil::disabledStringColor());
 }

@@ -8,6 +8,7 @@
 #include "game/screens/units/artifacts/artifactTags.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/units/FavoriteHeart.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -64,9 +65,9 @@ void ArtifactStatusLayer::showSkill()
     show(DESCRIPTION_FRAME);
     const auto& master = artifact->getArtifactMaster();
     const auto skill = master ? master->getSkillMaster() : nullptr;
-    write(SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
+    write(SKILL_NAME, nameOrNone(skill));
     if (skill)
-        write(SKILL_DESCRIPTION, skill->getFbsSkillMaster().description());
+        write(SKILL_DESCRIPTION, skill->getDescription());
     write(DESCRIPTION, master ? master->getDescription() : "");
 }
 

@@ -13,6 +13,7 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/detailPage.h"
+#include "game/ui/units/skillTexts.h"
 
 namespace korvan {
 
@@ -139,9 +140,9 @@ void UnitProfileStatusLayer::showLeaderSkill()
 {
     const auto skill = unit->getUnitMaster()->getLeaderSkillMaster();
     for (int tag : { LEADER_NAME, LEADER_NAME_BELOW })
-        write(tag, skill ? skill->getName() : tableText("common_none"));
+        write(tag, nameOrNone(skill));
     for (int tag : { LEADER_DESCRIPTION, LEADER_DESCRIPTION_BELOW })
-        write(tag, skill ? skill->getDescription() : "");
+        write(tag, descriptionOrNothing(skill));
 }
 
 void UnitProfileStatusLayer::showLimitBreak()
@@ -206,8 +207,8 @@ void UnitProfileStatusLayer::showTransformationSkill()
     const auto skill = multiSkill ? multiSkill : transformation->getTransformationSkillMaster();
     write(TRANSFORMATION_KIND,
         tableText(multiSkill ? "unit_skill_transformation_multi" : "unit_skill_transformation_single"));
-    write(TRANSFORMATION_NAME, skill ? std::string(skill->getFbsSkillMaster().name()) : tableText("common_none"));
-    write(TRANSFORMATION_DESCRIPTION, skill ? std::string(skill->getFbsSkillMaster().description()) : "");
+    write(TRANSFORMATION_NAME, nameOrNone(skill));
+    write(TRANSFORMATION_DESCRIPTION, descriptionOrNothing(skill));
 }
 
 // A unit with one form needs no room for another's skill, and one without any skill none for its details.

@@ -7,6 +7,7 @@
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/units/skillTexts.h"
 
 namespace korvan {
 
@@ -69,8 +70,8 @@ void TransformationUnitStatusLayer::updateSkillSection()
 
 void TransformationUnitStatusLayer::showTransformationSkill(const SkillMaster* skill)
 {
-    write(TRANSFORMATION_SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
-    write(TRANSFORMATION_SKILL_DESCRIPTION, skill ? skill->getFbsSkillMaster().description() : "");
+    write(TRANSFORMATION_SKILL_NAME, nameOrNone(skill));
+    write(TRANSFORMATION_SKILL_DESCRIPTION, descriptionOrNothing(skill));
 }
 
 bool TransformationUnitStatusLayer::touchInsideOfTransformButton(Point location) const

@@ -13,6 +13,7 @@
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/FavoriteHeart.h"
 #include "game/ui/units/circles.h"
+#include "game/ui/units/skillTexts.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
 namespace korvan {
@@ -183,8 +184,8 @@ void UnitStatusLayer::updateSkillSection()
     }
     const int wait = showMultiSkill ? unit->getMultiSkillWait() : unit->getSkillWait();
     write(SKILL_KIND, tableText(showMultiSkill ? "unit_skill_multi" : "unit_skill_single"));
-    write(SKILL_NAME, tableText("common_number", skill ? skill->getFbsSkillMaster().name() : ""));
-    write(SKILL_DESCRIPTION, skill ? skill->getFbsSkillMaster().description() : "");
+    write(SKILL_NAME, tableText("common_number", skill ? skill->getName() : ""));
+    write(SKILL_DESCRIPTION, descriptionOrNothing(skill));
     write(SKILL_WAIT, tableText("unit_common_unit_info.70", skill ? wait : 0));
 }
 
@@ -204,7 +205,7 @@ void UnitStatusLayer::setupLeaderSkill()
         return;
     }
     write(LEADER_SKILL_NAME, skill ? tableText("common_number", skill->getName()) : tableText("common_none"));
-    write(LEADER_SKILL_DESCRIPTION, skill ? skill->getDescription() : "");
+    write(LEADER_SKILL_DESCRIPTION, descriptionOrNothing(skill));
 }
 
 void UnitStatusLayer::setupLimitBreak()
