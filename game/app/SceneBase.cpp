@@ -56,8 +56,9 @@ void releaseFingersBehind(Scene& scene, int zOrder)
 
 }
 
-bool SceneBase::init()
+bool SceneBase::init(const AssetToken& granted)
 {
+    token = granted;
     listenForBackKey();
     schedule("updateCurrentTime", 1, [this] { updateCurrentTime(); });
     return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Director.h"
+#include "game/assets/AssetToken.h"
 #include "game/base/Json.h"
 
 #include <functional>
@@ -23,7 +24,8 @@ public:
     static constexpr float SLIDE_SECONDS = 0.2f;
 
     static engine::Ref<SceneBase> create() { return engine::create<SceneBase>(); }
-    bool init();
+    // With the token of the files that the scene shows, unless all are packaged.
+    bool init(const AssetToken& granted = nullptr);
 
     // The running scene, when it is one of the game's.
     static SceneBase* getRunning() { return engine::runningSceneAs<SceneBase>(); }
@@ -101,6 +103,7 @@ protected:
     bool isBackKeyAllowed() const;
     void playBackKeySound() const;
 
+    AssetToken token;
     Nodes contents;
     Nodes fadeContents;
     Callback enterAnimationCallback;

@@ -66,7 +66,6 @@ private:
     bool hasBegun = false;
 
     RaidEntry raidEntry{ *this };
-    AssetToken token;
     engine::Ref<AsyncResourceLoader> resourceLoader;
     Callback preloadCallback;
 };

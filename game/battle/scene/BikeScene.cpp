@@ -149,7 +149,7 @@ bool BikeScene::questIsOpening()
 
 bool BikeScene::init(const AssetToken& token, bool isResumed)
 {
-    if (!run.quest || !SceneBase::init())
+    if (!run.quest || !SceneBase::init(token))
         return false;
     run.token = token;
     run.isResumed = isResumed;

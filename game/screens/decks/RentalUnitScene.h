@@ -37,7 +37,6 @@ private:
     void openSelection(RentalUnitType type);
     void goBack();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     bool isLongPress = false;
     bool isBusy = false; // from a tap that leads away until the scene enters again

@@ -72,7 +72,6 @@ private:
     void startDeckTutorial();
     void pointHome();
 
-    AssetToken token;
     Params params;
     HeaderNode* header = nullptr;
     engine::Label* deckNumber = nullptr;

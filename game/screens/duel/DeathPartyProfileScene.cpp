@@ -117,9 +117,8 @@ DuelProfile DeathPartyProfileScene::findProfile(const View& view)
 
 bool DeathPartyProfileScene::init(const AssetToken& granted, const View& shown)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     view = shown;
     duel = UserData::getInstance()->getDeathPartyCurrent();
     layout = addScreenLayout(*this, token, Resources::Layout::DeathPartyProfile2, 1);

@@ -54,7 +54,6 @@ private:
     void endTouch(engine::Point location);
     void close();
 
-    AssetToken token;
     View view;
     std::shared_ptr<DeathPartyCurrent> duel; // null when the player has none on record
     engine::Ref<LayoutLoaderNode> layout;

@@ -76,7 +76,6 @@ private:
     void goToResult();
     void leave();
 
-    AssetToken token;
     Items items;
     NextScene nextSceneParameters;
     size_t current = 0;

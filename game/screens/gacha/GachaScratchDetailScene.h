@@ -31,7 +31,6 @@ private:
 
     void onScratchInfoButton();
 
-    AssetToken token;
     std::string scratchMasterId;
     std::shared_ptr<ScratchInformationMaster> information;
     engine::Ref<LayoutLoaderNode> layout;

@@ -60,7 +60,6 @@ private:
     void exit();
     void replaceScene();
 
-    AssetToken token;
     std::string scratchMasterId;
     GachaPlace cameFrom;
     State state = State::CHOOSING;

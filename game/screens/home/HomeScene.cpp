@@ -176,15 +176,14 @@ void HomeScene::startBlackLayerFadeOut(Callback onGone)
 
 // On the stage
 
-bool HomeScene::init(const AssetToken& token, const Args& args)
+bool HomeScene::init(const AssetToken& granted, const Args& args)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
 
     // The scene that is being left takes no more taps.
     SceneManager::getInstance()->createTouchAbsorbLayer();
     setAndroidBackKeyEnabled(false);
-    assetToken = token;
     setMusicOptionId();
     buildScenery();
     buildBoard(args);
@@ -203,15 +202,15 @@ bool HomeScene::init(const AssetToken& token, const Args& args)
 void HomeScene::buildScenery()
 {
     removeChildByTag(BACKGROUND);
-    bgLayer = add(HomeBackgroundLayer::create(assetToken), BACKGROUND_Z, BACKGROUND);
+    bgLayer = add(HomeBackgroundLayer::create(token), BACKGROUND_Z, BACKGROUND);
 
     removeChildByTag(CLOUDS);
-    cloudLayer = add(HomeCloudLayer::create(assetToken), CLOUDS_Z, CLOUDS);
+    cloudLayer = add(HomeCloudLayer::create(token), CLOUDS_Z, CLOUDS);
 }
 
 void HomeScene::buildBoard(const Args& args)
 {
-    homeLayer = add(HomeLayer::create(assetToken, args), BOARD_Z);
+    homeLayer = add(HomeLayer::create(token, args), BOARD_Z);
     homeLayer->setPositionX((visibleSize().width - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
     homeLayer->setCanTransition(false);
     homeLayer->setMusicChosenCallback(whileAlive(this, [this] {
@@ -219,7 +218,7 @@ void HomeScene::buildBoard(const Args& args)
         setMusicAndBackgroundAndParticle(false);
     }));
 
-    header = add(HeaderNode::create(assetToken), HEADER_Z);
+    header = add(HeaderNode::create(token), HEADER_Z);
     header->setCurrencyMode(HeaderNode::USER_INFO);
     header->setBackVisibility(false);
     header->setHomeVisibility(false);
@@ -324,7 +323,7 @@ void HomeScene::checkMusicSchedule()
     }
     musicScheduleOverShown = true;
     BgmEngine::getInstance()->stop(BgmEngine::USUAL_FADE_OUT);
-    showNoticeLeadingToTitle(assetToken, "dialog_music_schedule_over");
+    showNoticeLeadingToTitle(token, "dialog_music_schedule_over");
 }
 
 void HomeScene::showSpecialQuestMenuWithoutAnimation()
@@ -346,7 +345,7 @@ void HomeScene::setMusicAndBackgroundAndParticle(bool fade)
 
 void HomeScene::showLineMessage(Callback onHidden, const std::string& text, float seconds)
 {
-    auto line = LineMessageNode::create(assetToken);
+    auto line = LineMessageNode::create(token);
     line->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
     addChild(line, ZOrder::LOADING);
 
@@ -378,10 +377,10 @@ void HomeScene::showPartnerLinkResult()
     if (status.empty())
         return;
     if (status == "success")
-        return showNoticeLeadingToTitle(assetToken, "dialog_success_davozi_status_of_home");
+        return showNoticeLeadingToTitle(token, "dialog_success_davozi_status_of_home");
 
     UserSettings::removeDavoziAuthStatus();
-    CommonDialog::create(assetToken, tableText("dialog_error_get_davozi_token"))->show();
+    CommonDialog::create(token, tableText("dialog_error_get_davozi_token"))->show();
 }
 
 void HomeScene::onAndroidBackKeyPressed()
@@ -417,7 +416,7 @@ void HomeScene::askToGoToTitle()
     playBackKeySound();
     optimizedClear = false;
     homeLayer->setCanTransition(false);
-    auto dialog = CommonDialog::createYesNo(assetToken, tableText("dialog_go_title"));
+    auto dialog = CommonDialog::createYesNo(token, tableText("dialog_go_title"));
     dialog->setYesCallback([] { logOutToTitle(); });
     dialog->setDismissedCallback(whileAlive(this, [this] { homeLayer->setCanTransition(true); }));
     dialog->show();

@@ -97,12 +97,12 @@ public:
     void startBlackLayerFadeOut(Callback onGone);
 
     void setMusicOptionId() { music.choose(); }
-    void setMusic(bool fade) { HomeMusic::play(assetToken, fade); }
+    void setMusic(bool fade) { HomeMusic::play(token, fade); }
     void setMusicAndBackgroundAndParticle(bool fade);
 
     void showLineMessage(Callback onHidden, const std::string& text, float seconds);
 
-    const AssetToken& getAssetToken() const { return assetToken; }
+    const AssetToken& getAssetToken() const { return token; }
     HeaderNode* getHeader() const { return header; }
     HomeLayer* getHomeLayer() const { return homeLayer; }
     HomeCloudLayer* getCloudLayer() const { return cloudLayer; }
@@ -131,7 +131,6 @@ private:
     void showPartnerLinkResult();
     void askToGoToTitle();
 
-    AssetToken assetToken;
     HomeMusic music;
     ArrivalSequence arrival{ *this };
     HomeTutorial tutorial{ *this };

@@ -57,9 +57,8 @@ void MultiplayMatchingScene::push(const RoomWish& wish)
 
 bool MultiplayMatchingScene::init(const AssetToken& granted, const RoomWish& wished)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     wish = wished;
     if (!wish.quest)
         BattleResultManager::getInstance()->setIsMultiplayLobby(true);

@@ -93,7 +93,6 @@ private:
     void startMultiPlayRoomTutorial();
     void pointAtStartButton();
 
-    AssetToken token;
     RoomWish wish;
     EdgeTriggeredState<MatchingState> state;
     MultiplayLobbyLayer* lobby = nullptr; // either this

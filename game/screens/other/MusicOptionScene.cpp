@@ -33,7 +33,7 @@ void MusicOptionScene::getRequiredContentAssets(AssetNames& files, long time)
 
 bool MusicOptionScene::init(const AssetToken& token, long time)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
 
     addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z)->setHeaderVisible(false);

@@ -39,9 +39,8 @@ void KiokuGetScene::getRequiredAssets(AssetNames& files)
 
 bool KiokuGetScene::init(const AssetToken& newToken, const Callback& callback)
 {
-    token = newToken;
     onFinished = callback;
-    if (!SceneBase::init())
+    if (!SceneBase::init(newToken))
         return false;
     setIsAndroidBackKeyEnabled(false);
     buildLayout();

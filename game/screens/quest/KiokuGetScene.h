@@ -27,7 +27,6 @@ private:
     void listenForTap();
     void close();
 
-    AssetToken token;
     Callback onFinished;
     LayoutLoaderNode* layout = nullptr;
     engine::Node* cover = nullptr;

@@ -19,9 +19,6 @@ public:
     bool init(const AssetToken& token);
 
     void onEnterTransitionDidFinish() override;
-
-private:
-    AssetToken token;
 };
 
 }

@@ -47,7 +47,6 @@ private:
     void showScoreList();
     void leave();
 
-    AssetToken token;
     RaidResult result;
     bool isReturnBattleList = false;
     LayoutLoaderNode* layout = nullptr;

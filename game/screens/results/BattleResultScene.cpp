@@ -84,9 +84,8 @@ BattleResultScene::~BattleResultScene() = default;
 
 bool BattleResultScene::init(const AssetToken& granted, const Params& shown)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     params = shown;
     setSkipReboot(true);
     setAndroidBackKeyEnabled(false);

@@ -62,7 +62,6 @@ private:
     void listenForTaps();
     void setTitle(const std::string& text);
 
-    AssetToken token;
     Params params;
     engine::Ref<LayoutLoaderNode> layout;
     std::optional<ResultHeader> header;

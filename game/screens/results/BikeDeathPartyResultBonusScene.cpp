@@ -73,9 +73,8 @@ bool BikeDeathPartyResultBonusScene::init(const AssetToken& granted, Callback on
 {
     const auto* before = DeathPartyResult::getInstance();
     duel = before->getBeforeDpCurrent();
-    if (!duel || !SceneBase::init())
+    if (!duel || !SceneBase::init(granted))
         return false;
-    token = granted;
     onFinished = std::move(onEnd);
     setAndroidBackKeyEnabled(false);
     setVisible(false);

@@ -50,7 +50,6 @@ private:
     bool onTouched();
     engine::Label* label(int tag) const;
 
-    AssetToken token;
     Callback onFinished;
     std::shared_ptr<DeathPartyCurrent> duel; // as it was before the result
     engine::Ref<LayoutLoaderNode> layout;

@@ -96,9 +96,8 @@ bool BikeDeathPartyResultScene::init(const AssetToken& granted, Callback onEnd)
 {
     DeathPartyResult::getInstance()->stopAwaiting();
     duel = DuelRecords::take();
-    if (!duel.areComplete() || !SceneBase::init())
+    if (!duel.areComplete() || !SceneBase::init(granted))
         return false;
-    token = granted;
     onFinished = std::move(onEnd);
     verdict = judgeDuel(duel);
     setAndroidBackKeyEnabled(false);

@@ -84,7 +84,6 @@ private:
     void leave();
     void showBonus();
 
-    AssetToken token;
     Callback onFinished;
     DuelRecords duel;
     DuelVerdict verdict;

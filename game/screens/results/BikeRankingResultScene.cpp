@@ -62,9 +62,8 @@ BikeRankingResultScene::~BikeRankingResultScene() = default;
 bool BikeRankingResultScene::initWithResult(
     const AssetToken& assetToken, std::shared_ptr<SceneParams> shown, Callback onEnd)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(assetToken))
         return false;
-    token = assetToken;
     battle = std::move(shown);
     onFinished = std::move(onEnd);
     setAndroidBackKeyEnabled(false);

@@ -66,7 +66,6 @@ private:
         return step == SCORE_COUNTS || step == CLEAR_BONUS_COUNTS || step == SPECIAL_BONUS_COUNTS;
     }
 
-    AssetToken token;
     std::shared_ptr<SceneParams> battle;
     Callback onFinished;
     Step step = OPENING;

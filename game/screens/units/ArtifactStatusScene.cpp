@@ -48,7 +48,7 @@ Ref<ArtifactStatusScene> ArtifactStatusScene::create(
 
 bool ArtifactStatusScene::init(const AssetToken& token, const Shown& artifact, bool withFavoriteButtons)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
 
     header = detailFrame::addTo(*this, token);

@@ -66,9 +66,8 @@ Ref<UnitStatusScene> UnitStatusScene::create(
 
 bool UnitStatusScene::init(const AssetToken& granted, const Unit& shown, bool ofOther, bool masked, bool fullscreen)
 {
-    if (!SceneBase::init() || !shown->getUnitMaster())
+    if (!SceneBase::init(granted) || !shown->getUnitMaster())
         return false;
-    token = granted;
     unit = shown;
     isOther = ofOther;
     isUnknownView = masked;

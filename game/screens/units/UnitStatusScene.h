@@ -63,7 +63,6 @@ private:
     engine::Ref<UnitStatusLayer> createLayer(UnitType type);
     Unit getForm(UnitType type) const;
 
-    AssetToken token;
     Unit unit;
     UnitType unitType = NORMAL;
     std::array<UnitStatusLayer*, 3> layers{}; // by UnitType, each made when it is first shown

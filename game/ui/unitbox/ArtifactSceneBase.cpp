@@ -27,12 +27,6 @@ void ArtifactSceneBase::getRequiredContentAssets(AssetNames& files)
     ArtifactBoxLayer::getRequiredContentAssets(files, UserData::getInstance()->getArtifactBox());
 }
 
-bool ArtifactSceneBase::init(const AssetToken& assets)
-{
-    token = assets;
-    return SceneBase::init();
-}
-
 void ArtifactSceneBase::addArtifactBox(
     LayoutLoaderNode& layout, const ListTags& tags, ArtifactBoxLayer::Comparator comesFirst)
 {

@@ -24,14 +24,12 @@ protected:
         int countLabel = engine::Node::NO_TAG; // how many the player has, of how many there is room for
     };
 
-    bool init(const AssetToken& assets);
     void addArtifactBox(LayoutLoaderNode& layout, const ListTags& tags, ArtifactBoxLayer::Comparator comesFirst = {});
     // A callback of the list that opens the artifact's details.
     ArtifactBoxLayer::NodeCallback getDetailsOpener();
     // The list has been read anew. What was chosen may have gone, or become a favourite.
     virtual void onRenewed() {}
 
-    AssetToken token;
     ArtifactBoxLayer* artifactBox = nullptr;
 
 private:

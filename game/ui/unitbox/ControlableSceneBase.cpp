@@ -40,11 +40,10 @@ void ControlableSceneBase::getRequiredAssets(AssetNames& files)
     MaterialBoxControlDialog::getRequiredAssets(files);
 }
 
-bool ControlableSceneBase::init(AssetToken assets)
+bool ControlableSceneBase::init(const AssetToken& assets)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(assets))
         return false;
-    token = std::move(assets);
     addListener({ .onBegan = [this](const Touch& touch) { return touchTab(touch.location); } });
     return true;
 }

@@ -23,7 +23,7 @@ public:
     using CountCallback = std::function<void(int count)>;
 
     static void getRequiredAssets(AssetNames& files);
-    bool init(AssetToken assets);
+    bool init(const AssetToken& assets);
 
     void onSwitchTab(Tab tab, bool playSound);
     void onControlPressed();
@@ -79,7 +79,6 @@ protected:
     void findUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel);
     void findMaterialSide(LayoutLoaderNode& layout, const SideTags& tags);
 
-    AssetToken token;
     Side unitSide;
     Side materialSide;
     engine::Label* unitSortLabel = nullptr;

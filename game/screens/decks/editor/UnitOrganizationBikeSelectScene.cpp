@@ -39,7 +39,7 @@ void UnitOrganizationBikeSelectScene::getRequiredContentAssets(AssetNames& files
 
 bool UnitOrganizationBikeSelectScene::init(const AssetToken& token, const Params& place)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     params = place;
     BikeGarageManager* garage = BikeGarageManager::getInstance();

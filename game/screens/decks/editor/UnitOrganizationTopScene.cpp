@@ -97,10 +97,10 @@ bool UnitOrganizationTopScene::init(const AssetToken& granted, const Params& ope
     // No way leads back into a room that has closed meanwhile.
     const bool hasLostRoom =
         opened.createType == Params::CreateType::MultiPlay && !PhotonManager::getInstance()->isInRoom();
-    if (!box || box->getDecks().empty() || (isForQuest && !opened.getQuest()) || hasLostRoom || !SceneBase::init())
+    if (!box || box->getDecks().empty() || (isForQuest && !opened.getQuest()) || hasLostRoom
+        || !SceneBase::init(granted))
         return false;
 
-    token = granted;
     params = opened;
     openedLeaderUnitId = findLeaderAtHome();
     openedDeckIndex = isForQuest ? params.beforeSelectDeckIndex : UserData::getInstance()->getCurrentDeckIndex();

@@ -67,9 +67,8 @@ void RentalUnitScene::getRequiredContentAssets(AssetNames& files)
 
 bool RentalUnitScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     const auto [root, header] = FRAME.build(*this, token);
     layout = root;
     header->setOnBackButtonClicked([this] {

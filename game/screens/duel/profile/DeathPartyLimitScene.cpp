@@ -21,7 +21,7 @@ void DeathPartyLimitScene::getRequiredAssets(AssetNames& files)
 bool DeathPartyLimitScene::init(const AssetToken& token)
 {
     constexpr int TIME = 2;
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     const auto duel = UserData::getInstance()->getDeathPartyCurrent();
     timeout = duel ? duel->getMatchingTimeout() : 0;

@@ -109,9 +109,8 @@ void DeathPartyGradeRemunerationScene::getRequiredContentAssets(AssetNames& file
 bool DeathPartyGradeRemunerationScene::init(const AssetToken& granted)
 {
     const auto standing = UserData::getInstance()->getDeathPartyStatus();
-    if (!standing || !SceneBase::init())
+    if (!standing || !SceneBase::init(granted))
         return false;
-    token = granted;
     knownRewards = standing->getRewards();
 
     const auto background = UIBackgroundNode::create(token, HeaderType::DeathParty);

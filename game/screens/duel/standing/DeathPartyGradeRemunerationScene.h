@@ -24,7 +24,6 @@ private:
     void onGetClicked();
     void announce(const std::vector<std::string>& news);
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     engine::Ref<MenuListLayer> list;
     std::vector<std::string> knownRewards; // the ids of those received before the scene

@@ -35,7 +35,7 @@ void InvasionInfoScene::getRequiredContentAssets(AssetNames& files, const Invasi
 
 bool InvasionInfoScene::init(const AssetToken& token, const InvasionInfoSceneParams& quest)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);
     addChild(HeaderNode::create(token), HEADER_Z);

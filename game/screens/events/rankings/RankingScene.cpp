@@ -46,7 +46,7 @@ void RankingScene::getRequiredContentAssets(AssetNames& files, const std::string
 
 bool RankingScene::init(const AssetToken& token, const std::string& shownId)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     rankingId = shownId;
     const auto ranking = RankingMaster::get(rankingId);

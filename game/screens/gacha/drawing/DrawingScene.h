@@ -37,7 +37,6 @@ protected:
     // No draw of this gacha has come of the player's yes.
     virtual void onRefused(const std::string& gachaId) = 0;
 
-    AssetToken token;
     HeaderNode* header = nullptr;
 
 private:

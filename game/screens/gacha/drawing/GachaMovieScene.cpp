@@ -102,9 +102,8 @@ void GachaMovieScene::play(const Items& items, const NextScene& next)
 
 bool GachaMovieScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     setAndroidBackKeyEnabled(false);
 
     addBackdrop(*this, token, Resources::Background::Bg0061, BACKGROUND_Z)->setHeaderVisible(false);

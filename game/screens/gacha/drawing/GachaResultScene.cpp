@@ -48,9 +48,8 @@ void GachaResultScene::getRequiredContentAssets(AssetNames& files, const Items& 
 
 bool GachaResultScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     setAndroidBackKeyEnabled(false);
 
     addBackdrop(*this, token, Resources::Background::Bg0061B)->setHeaderVisible(false);

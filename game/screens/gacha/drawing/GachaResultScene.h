@@ -32,7 +32,6 @@ private:
     void showItem(const Envelope& item, engine::Node& slot);
     void onOkPressed();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     NextScene nextSceneParameters;
     bool isOkEnabled = true;

@@ -83,9 +83,8 @@ void RingShopScene::getRequiredContentAssets(AssetNames& files, const std::strin
 
 bool RingShopScene::init(const AssetToken& granted, const std::string& id, long time, const std::string& gachaId)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     ringShopId = id;
 
     header = add(HeaderNode::create(token), HEADER_Z);

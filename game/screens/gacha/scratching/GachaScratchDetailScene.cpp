@@ -59,9 +59,8 @@ void GachaScratchDetailScene::getRequiredContentAssets(AssetNames& files, const 
 
 bool GachaScratchDetailScene::init(const AssetToken& granted, const std::string& id)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     scratchMasterId = id;
     information = getInformation(id);
 

@@ -86,9 +86,8 @@ void GachaScratchScene::getRequiredContentAssets(AssetNames& files, const std::s
 
 bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     scratchMasterId = id;
     setAndroidBackKeyEnabled(false);
 

@@ -64,9 +64,8 @@ void GachaTopScene::getRequiredContentAssets(AssetNames& files, long time)
 
 bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const GachaStatePtr& state)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     events = std::move(loop);
 
     addBackdrop(*this, token, BACKGROUND, BACKGROUND_Z);

@@ -29,7 +29,7 @@ void BikeGarageBoxListScene::getRequiredContentAssets(AssetNames& files)
 
 bool BikeGarageBoxListScene::init(const AssetToken& token)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     BikeGarageManager* garage = BikeGarageManager::getInstance();
     const auto layout = buildGarageFrame(FRAME, *this, token).layout;

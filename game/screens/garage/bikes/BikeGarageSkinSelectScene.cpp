@@ -50,9 +50,8 @@ void BikeGarageSkinSelectScene::getRequiredContentAssets(AssetNames& files)
 
 bool BikeGarageSkinSelectScene::init(const AssetToken& granted, const std::string& skinId, bool hidesHome)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     currentSkinId = skinId;
     const auto [root, header] = buildGarageFrame(FRAME, *this, token);
     layout = root;

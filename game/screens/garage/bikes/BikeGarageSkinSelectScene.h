@@ -26,7 +26,6 @@ private:
     void show(const Skin& skin);
     void decide();
 
-    AssetToken token;
     std::string currentSkinId;
     Skin selectedSkin;
     engine::Ref<LayoutLoaderNode> layout;

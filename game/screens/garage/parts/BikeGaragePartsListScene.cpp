@@ -49,7 +49,7 @@ void BikeGaragePartsListScene::getRequiredContentAssets(AssetNames& files)
 
 bool BikeGaragePartsListScene::init(const AssetToken& token)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     layout = buildEntranceFrame(FRAME, *this, token).layout;
     layout->write(MAIN_CAPTION, tableText("bike_garage_garage_bike_partslist.17"));

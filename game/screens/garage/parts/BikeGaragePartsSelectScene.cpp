@@ -49,7 +49,7 @@ void BikeGaragePartsSelectScene::getRequiredContentAssets(AssetNames& files)
 
 bool BikeGaragePartsSelectScene::init(const AssetToken& token)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     layout = buildGarageFrame(FRAME, *this, token).layout;
     const std::string note = tableText("bike_garage_garage_bike_parts_select.14");

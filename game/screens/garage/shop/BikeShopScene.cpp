@@ -45,9 +45,8 @@ void BikeShopScene::getRequiredContentAssets(AssetNames& files)
 
 bool BikeShopScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     const auto frame = buildEntranceFrame(FRAME, *this, token);
     tabs = frame.layout;
     const auto sets = BikeShopSetLayer::create(token);

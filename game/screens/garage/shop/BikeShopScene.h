@@ -25,7 +25,6 @@ public:
 private:
     void showTab(bool sets);
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> tabs;
     BikeShopSetLayer* setLayer = nullptr;
     BikeShopPartsLayer* partsLayer = nullptr;

@@ -82,9 +82,8 @@ void BikeGarageTopScene::getRequiredContentAssets(AssetNames& files)
 
 bool BikeGarageTopScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     layout = buildEntranceFrame(FRAME, *this, token).layout;
     carousel = layout->add(BikeCarousel::create(token, *layout));
     carousel->isTurnable = [this] { return !isShowingDialog(); };

@@ -35,7 +35,6 @@ private:
     void say(const char* textKey);
     void playTutorial();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     BikeCarousel* carousel = nullptr;
 };

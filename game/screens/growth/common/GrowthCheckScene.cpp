@@ -57,9 +57,8 @@ void GrowthCheckScene::getMaterialAssets(AssetNames& files, const std::vector<st
 
 bool GrowthCheckScene::init(const AssetToken& granted, const Look& look, Costs toPay)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     costs = std::move(toPay);
     addFrame(look);
     showMaterials(look);

@@ -70,7 +70,6 @@ protected:
     void send(const std::shared_ptr<GameServerRequest>& request);
     void playShow();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> node;
     Button* okButton = nullptr;
     Costs costs;

@@ -40,9 +40,8 @@ void UnitChoiceScene::getRequiredContentAssets(AssetNames& files, const Unit& sh
 
 bool UnitChoiceScene::init(const AssetToken& granted, const ScreenFrame& frame, Unit shown)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     unit = std::move(shown);
     baseNode = frame.build(*this, token).layout;
     detailPage::showBigPicture(*baseNode, PICTURE, PICTURE_COVER, token, unit->getUnitMaster()->getImagePath());

@@ -26,7 +26,6 @@ protected:
     // False for a second tap, while the next screen opens.
     bool leave();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> baseNode;
     Unit unit;
     Lock lock;

@@ -135,9 +135,8 @@ void EnhanceCheckScene::getRequiredContentAssets(AssetNames& files)
 
 bool EnhanceCheckScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     openedAt = Time::now();
 
     const auto frame = FRAME.build(*this, token);

@@ -49,7 +49,6 @@ private:
     void onEnhanced(std::shared_ptr<Unit2> afterUnit, const std::string& successType, const std::string& amenityLabel);
     void playSuccessMovie();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     EnhanceBaseUnitLayer* baseUnitLayer = nullptr;
     HeaderNode* header = nullptr;

@@ -88,10 +88,9 @@ void EnhanceResultScene::getRequiredContentAssets(AssetNames& files)
 
 bool EnhanceResultScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
     const auto* selection = EnhanceUnitSelection::getInstance();
-    token = granted;
     before = selection->getBaseUnit();
     after = selection->getAfterUnit();
     setAndroidBackKeyEnabled(false);

@@ -28,7 +28,6 @@ private:
     void addSequence();
     void onOkPressed();
 
-    AssetToken token;
     Unit before;
     Unit after;
     engine::Ref<LayoutLoaderNode> layout;

@@ -10,12 +10,6 @@ void SortableSceneBase::getRequiredAssets(AssetNames& files)
     UnitBoxSortDialog::getRequiredAssets(files);
 }
 
-bool SortableSceneBase::init(AssetToken assets)
-{
-    token = std::move(assets);
-    return SceneBase::init();
-}
-
 void SortableSceneBase::onSortPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);

@@ -13,13 +13,11 @@ class UnitBoxSortable;
 class SortableSceneBase : public SceneBase {
 public:
     static void getRequiredAssets(AssetNames& files);
-    bool init(AssetToken assets);
 
     void onSortPressed();
     void updateSortLabel(UnitBoxSortType type);
 
 protected:
-    AssetToken token;
     UnitBoxSortable* unitBoxSortable = nullptr;
     engine::Label* sortLabel = nullptr;
 };

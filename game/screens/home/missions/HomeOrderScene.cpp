@@ -116,9 +116,8 @@ HomeOrderScene::~HomeOrderScene() = default;
 
 bool HomeOrderScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     openedAt = Time::now();
 
     auto header = HeaderNode::create(token);

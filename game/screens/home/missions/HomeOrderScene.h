@@ -96,7 +96,6 @@ private:
     void showCompletedDialog(const std::string& groupId);
     void listGroup(const std::string& groupId);
 
-    AssetToken token;
     LayoutLoaderNode* layout = nullptr;
     UIBackgroundNode* background = nullptr;
     std::array<HomeOrderLayer*, 3> layers{}; // by category

@@ -90,9 +90,8 @@ void DailySignScene::getRequiredContentAssets(AssetNames& files)
 
 bool DailySignScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
 
     addBackdrop(*this, token, Resources::Background::Bg0051, BACKGROUND_Z);
     addHeader();

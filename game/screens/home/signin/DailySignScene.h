@@ -59,7 +59,6 @@ private:
     void onGetPrizeBtnPressed();
     void monthBonusSign();
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     DailySignUnitBoxLayer* dailySignBoxLayer = nullptr;
     std::vector<MonthRewardNode*> monthRewards;

@@ -60,9 +60,8 @@ void OtherPurchaseHistoryScene::getRequiredAssets(AssetNames& files)
 
 bool OtherPurchaseHistoryScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     buildContent();
     setUpTouchListener();
     scheduleOnce("load", 0.1f, [this] {

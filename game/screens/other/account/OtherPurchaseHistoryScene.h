@@ -39,7 +39,6 @@ private:
     int findRow(engine::Point place) const;
     void showDetail(int row);
 
-    AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     std::vector<storvex::Transaction> transactions;
     int page = 0;

@@ -49,9 +49,8 @@ void KiokuSectionListScene::getRequiredAssets(AssetNames& files)
 
 bool KiokuSectionListScene::init(const AssetToken& newToken, const QuestPlace& newPlace, bool warpOut)
 {
-    token = newToken;
     place = newPlace;
-    if (!SceneBase::init())
+    if (!SceneBase::init(newToken))
         return false;
 
     header = add(HeaderNode::create(token), HEADER_Z);

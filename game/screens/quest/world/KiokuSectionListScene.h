@@ -38,7 +38,6 @@ private:
     void openSection(const std::shared_ptr<SectionMaster>& section);
     void goBackToHomeScene();
 
-    AssetToken token;
     QuestPlace place;
     HeaderNode* header = nullptr;
     KiokuSectionGestureLayer* pages = nullptr;

@@ -5,12 +5,6 @@
 
 namespace korvan {
 
-bool StoryScene::init(const AssetToken& newToken)
-{
-    token = newToken;
-    return SceneBase::init();
-}
-
 void StoryScene::addHeader(HeaderNode::CurrencyMode mode, int zOrder)
 {
     header = add(HeaderNode::create(token), zOrder);

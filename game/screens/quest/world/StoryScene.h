@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/app/SceneBase.h"
-#include "game/assets/AssetToken.h"
 #include "game/ui/header/HeaderNode.h"
 
 namespace korvan {
@@ -16,7 +15,6 @@ public:
     void onAndroidBackKeyPressed() override;
 
 protected:
-    bool init(const AssetToken& newToken);
     void addHeader(HeaderNode::CurrencyMode mode, int zOrder);
     virtual void goBack() = 0;
     // The scene has come on the stage; not when one that was pushed over it has gone.
@@ -24,7 +22,6 @@ protected:
     // That of the selected world.
     virtual void playMusic() const;
 
-    AssetToken token;
     HeaderNode* header = nullptr;
 
 private:

@@ -100,9 +100,8 @@ void RaidEntranceScene::addFilesToFetchAhead(AssetNames& files)
 
 bool RaidEntranceScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     setIsAndroidBackKeyEnabled(false);
     RaidIdeaAreaController::get()->updateIdeaAreaMap();
     return true;

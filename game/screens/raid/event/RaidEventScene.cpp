@@ -18,7 +18,7 @@ void RaidEventScene::getRequiredContentAssets(AssetNames& files, const std::stri
 bool RaidEventScene::init(const AssetToken& token, const std::string& eventMasterId, PreviousScene from)
 {
     const auto content = RaidEventLayer::create(token, eventMasterId, from != PreviousScene::BATTLE);
-    if (!SceneBase::init() || !content)
+    if (!SceneBase::init(token) || !content)
         return false;
     layer = add(content);
     previous = from;

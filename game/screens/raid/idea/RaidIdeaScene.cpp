@@ -22,7 +22,7 @@ void RaidIdeaScene::open(const AssetToken& token)
 bool RaidIdeaScene::init(const AssetToken& token)
 {
     const auto layer = RaidIdeaLayer::create(token);
-    if (!SceneBase::init() || !layer)
+    if (!SceneBase::init(token) || !layer)
         return false;
     map = add(layer);
     return true;

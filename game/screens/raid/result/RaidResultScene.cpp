@@ -93,9 +93,8 @@ void RaidResultScene::getRequiredContentAssets(AssetNames& files, const RaidResu
 
 bool RaidResultScene::init(const AssetToken& granted, const RaidResult& shown, bool returnsToList)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     result = shown;
     isReturnBattleList = returnsToList;
     setAndroidBackKeyEnabled(false);

@@ -13,9 +13,8 @@ void RaidStoryScene::getRequiredAssets(AssetNames& files)
 
 bool RaidStoryScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     playsBackKeySound = false; // each menu has its own
     if (RaidStoryBaseLayer::getTowerNumberLevels() > RaidStoryBaseLayer::LEVELS_IN_TOWN)
         showCity(false);

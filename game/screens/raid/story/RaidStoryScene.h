@@ -24,7 +24,6 @@ private:
     void showCity(bool isFromTown);
     void show(const engine::Ref<RaidStoryBaseLayer>& view);
 
-    AssetToken token;
     RaidStoryBaseLayer* tower = nullptr;
 };
 

@@ -16,7 +16,7 @@ void ArtifactStatusFullScreenScene::getRequiredAssets(AssetNames& files)
 
 bool ArtifactStatusFullScreenScene::init(const AssetToken& token, const std::shared_ptr<Artifact>& artifact)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(token))
         return false;
     detailFrame::addTo(*this, token);
     auto layer = ArtifactStatusFullScreenLayer::create(token, artifact);

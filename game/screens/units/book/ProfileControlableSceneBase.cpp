@@ -18,12 +18,6 @@ void ProfileControlableSceneBase::getRequiredAssets(AssetNames& files)
     UnitProfileBoxControlDialog::getRequiredAssets(files);
 }
 
-bool ProfileControlableSceneBase::init(const AssetToken& assets)
-{
-    token = assets;
-    return SceneBase::init();
-}
-
 void ProfileControlableSceneBase::addControls(LayoutLoaderNode& layout, UnitProfileBoxControlable* list)
 {
     controlable = list;

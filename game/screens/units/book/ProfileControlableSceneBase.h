@@ -13,7 +13,6 @@ class LayoutLoaderNode;
 class ProfileControlableSceneBase : public SceneBase {
 public:
     static void getRequiredAssets(AssetNames& files);
-    bool init(const AssetToken& assets);
 
     void onControlPressed();
     void updateSortLabel(UnitProfileBoxSortType type);
@@ -22,8 +21,6 @@ public:
 protected:
     // The layout's button and labels, for the list that they control.
     void addControls(LayoutLoaderNode& layout, UnitProfileBoxControlable* list);
-
-    AssetToken token;
 
 private:
     UnitProfileBoxControlable* controlable = nullptr;

@@ -35,9 +35,8 @@ void UnitProfileDetailScene::getRequiredContentAssets(AssetNames& files, const U
 
 bool UnitProfileDetailScene::init(const AssetToken& granted)
 {
-    if (!SceneBase::init())
+    if (!SceneBase::init(granted))
         return false;
-    token = granted;
     detailFrame::addTo(*this, token)->setOnBackButtonClicked([] {
         Director::getInstance().popScene();
         return true;

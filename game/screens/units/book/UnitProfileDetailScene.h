@@ -40,7 +40,6 @@ private:
     UnitProfileDetailLayer* addLayer();
     UnitProfileDetailLayer* addFilledLayer(const Unit& form);
 
-    AssetToken token;
     Unit unit;
     UnitProfileDetailLayer* currentLayer = nullptr;
     UnitProfileDetailLayer* otherLayer = nullptr; // made at the first switch
