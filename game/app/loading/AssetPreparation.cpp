@@ -15,6 +15,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 
 #include <cmath>
@@ -48,7 +49,6 @@ public:
 private:
     AssetToken requestLayerAssets() const;
     void showLayer(const AssetToken& layerToken);
-    void removeLayer();
     void showProgress(float fraction);
     void finish(bool success, const AssetToken& token);
     void offerRetry(const std::string& message, void (Attempt::*retry)());
@@ -97,12 +97,6 @@ void Attempt::showLayer(const AssetToken& layerToken)
         SceneBase::present(*scene, layer, ZOrder::TOP);
 }
 
-void Attempt::removeLayer()
-{
-    if (const auto shown = std::exchange(layer, nullptr))
-        shown->removeFromParent();
-}
-
 void Attempt::showProgress(float fraction)
 {
     if (layer)
@@ -118,7 +112,7 @@ void Attempt::finish(bool success, const AssetToken& token)
         return offerRetry(getFailureText("dialog_error_asset_download"), &Attempt::askServerAndStartAgain);
 
     Input::getInstance().setEnabled(true);
-    removeLayer();
+    removeAndForget(layer);
     callIfSet(order.callback, token);
 }
 
@@ -140,7 +134,7 @@ void Attempt::offerRetry(const std::string& message, void (Attempt::*retry)())
 
 void Attempt::startAgain()
 {
-    removeLayer();
+    removeAndForget(layer);
     make<Attempt>(order)->start();
 }
 
@@ -163,7 +157,7 @@ void Attempt::askServerAndStartAgain()
 // The title updates by itself as it begins.
 void Attempt::updateAndStartAgain()
 {
-    removeLayer();
+    removeAndForget(layer);
     if (openers::isTitleSceneRunning())
         return openers::returnToTitle();
     updateMasterData([self = Ref<Attempt>(this)] { self->startAgain(); });

@@ -10,6 +10,7 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/animation/loadTexture.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/units/Artifact.h"
@@ -193,8 +194,7 @@ void BikeFaceNode::resetUnit()
 {
     unit = nullptr;
     unitGroup.picture.clear();
-    if (Button* button = std::exchange(unitGroup.button, nullptr))
-        button->removeFromParent();
+    removeAndForget(unitGroup.button);
 }
 
 void BikeFaceNode::showPicture(Group& group, const std::string& name)

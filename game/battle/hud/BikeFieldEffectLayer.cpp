@@ -9,6 +9,7 @@
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -106,7 +107,7 @@ void BikeFieldEffectLayer::removeEffect()
         effect.clear();
 
     if (particle && !particleFade.isRunning()) {
-        const auto remove = [this] { std::exchange(particle, nullptr)->removeFromParent(); };
+        const auto remove = [this] { removeAndForget(particle); };
         particleFade.start(
             particle, actions::sequence({ actions::fadeOut(PARTICLE_FADE_SECONDS), actions::call(remove) }));
     }

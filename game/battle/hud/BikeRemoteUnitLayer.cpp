@@ -8,6 +8,7 @@
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitTransformationMaster.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -54,7 +55,7 @@ void BikeRemoteUnitLayer::createMultiCutinQav(
 
     const auto end = [this, onFinished] {
         if (!cutIn.isPlaying())
-            removePicture();
+            removeAndForget(unitSprite);
         if (!cutIn.isPlaying() && !transformationEffect.isPlaying())
             callIfSet(onFinished);
     };
@@ -77,15 +78,9 @@ void BikeRemoteUnitLayer::syncMultiSkillCutinQav()
 
 void BikeRemoteUnitLayer::showPicture(const std::string& picture)
 {
-    removePicture();
+    removeAndForget(unitSprite);
     unitSprite = add(AssetFileUtils::getSprite(token, picture), PICTURE_Z);
     syncMultiSkillCutinQav();
-}
-
-void BikeRemoteUnitLayer::removePicture()
-{
-    if (unitSprite)
-        std::exchange(unitSprite, nullptr)->removeFromParent();
 }
 
 }

@@ -32,7 +32,6 @@ public:
 
 private:
     void showPicture(const std::string& picture);
-    void removePicture();
 
     AssetToken token;
     EffectSlot cutIn;

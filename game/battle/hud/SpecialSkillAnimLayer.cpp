@@ -18,6 +18,7 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/voices/EnemyVoiceEngine.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/units/circles.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/units/Artifact.h"
@@ -116,7 +117,7 @@ void SpecialSkillAnimLayer::startSkillCutIn(
     pictureSprite->setVisible(false);
 
     const auto end = [this, onEnd] {
-        std::exchange(pictureSprite, nullptr)->removeFromParent();
+        removeAndForget(pictureSprite);
         callIfSet(onEnd);
     };
     QAVNode* animation =
@@ -149,7 +150,7 @@ void SpecialSkillAnimLayer::updateSpecialSkillLayer(float seconds)
 
     signboard->updateKanban(seconds);
     if (!signboard->isVisible())
-        std::exchange(signboard, nullptr)->removeFromParent();
+        removeAndForget(signboard);
 }
 
 void SpecialSkillAnimLayer::showSignboard(const Actor& actor)

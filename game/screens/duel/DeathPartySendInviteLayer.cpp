@@ -8,6 +8,7 @@
 #include "game/screens/duel/widgets/duelParts.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/removeAndForget.h"
 
 namespace korvan {
 
@@ -68,8 +69,7 @@ void DeathPartySendInviteLayer::playFlight()
         playEffect(token, Sound::DeathpartyButterflyFly);
     });
     animation.AddEventHandler("butterflyFlightEnd", [this] {
-        if (trail)
-            std::exchange(trail, nullptr)->removeFromParent();
+        removeAndForget(trail);
         playEffect(token, Sound::DeathpartyButterflyWarp);
     });
     animation.AddEventHandler("end", [this] { showMessage(); });

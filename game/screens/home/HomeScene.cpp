@@ -35,6 +35,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/ModalLayer.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/swallowTouches.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
@@ -52,12 +53,6 @@ enum Tag { BACKGROUND = 1, CLOUDS };
 constexpr float LINE_MESSAGE_DELAY = 1;
 constexpr float BLACK_STAY_SECONDS = 0.4f;
 constexpr float BLACK_FADE_SECONDS = 0.2f;
-
-void removeAndForget(Ref<Node>& layer)
-{
-    if (Ref<Node> gone = std::exchange(layer, nullptr))
-        gone->removeFromParent();
-}
 
 void showNoticeLeadingToTitle(const AssetToken& token, const char* textKey)
 {

@@ -12,6 +12,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LoadingSpinner.h"
 
@@ -230,8 +231,8 @@ void TitleView::disableLoading()
     if (!loaderNode)
         return;
 
-    std::exchange(loaderNode, nullptr)->removeFromParent();
-    std::exchange(spinner, nullptr)->removeFromParent();
+    removeAndForget(loaderNode);
+    removeAndForget(spinner);
     if (loadingBackdrop)
         loadingBackdrop->setVisible(false);
 }

@@ -1,6 +1,7 @@
 #include "game/ui/animation/EffectSlot.h"
 
 #include "game/base/callIfSet.h"
+#include "game/ui/removeAndForget.h"
 
 namespace korvan {
 
@@ -24,8 +25,7 @@ void EffectSlot::clear()
 {
     playing = false;
     reportEnd = nullptr;
-    if (const Ref<QAVNode> shown = std::exchange(effect, nullptr))
-        shown->removeFromParent();
+    removeAndForget(effect);
 }
 
 void EffectSlot::step(float seconds)

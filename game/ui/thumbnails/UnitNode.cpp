@@ -6,6 +6,7 @@
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/widgets/UnitCountNode.h"
 
@@ -196,7 +197,7 @@ void UnitNode::removeCountNode()
     UIUtil::stopAppear(countNode);
     countNode->setOnPlusCallback(nullptr);
     countNode->setOnMinusCallback(nullptr);
-    std::exchange(countNode, nullptr)->removeFromParent();
+    removeAndForget(countNode);
 }
 
 void UnitNode::showCoutNode(std::function<void(Rect)> onShown)

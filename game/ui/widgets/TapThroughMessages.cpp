@@ -5,6 +5,7 @@
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/LineMessageNode.h"
 
 #include <climits>
@@ -50,7 +51,7 @@ void TapThroughMessages::tap()
     if (!std::exchange(isDismissable, false))
         return;
     message->playHideAnimation(0, UIUtil::KEEP_LINE_FADE_DURATION, [this] {
-        std::exchange(message, nullptr)->removeFromParent();
+        removeAndForget(message);
         showNext();
     });
 }

@@ -9,6 +9,7 @@
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/removeAndForget.h"
 
 namespace korvan {
 
@@ -29,12 +30,6 @@ constexpr float WHITE_OUT_SECONDS = 0.2f;
 
 enum Z { CLOUD_Z = 1, BEAM_Z, WHITE_Z };
 constexpr int SKY_Z = 100; // over all of the background
-
-void takeAway(auto& node)
-{
-    if (node)
-        std::exchange(node, nullptr)->removeFromParent();
-}
 
 Ref<QAVNode> addEffect(Node& parent, const AssetToken& token, const std::string& file, int z)
 {
@@ -65,9 +60,9 @@ void updateCloud(QAVNode* cloud, const QAV::Movie* movie, float seconds)
 BattleAnimBigBossJumpBase::~BattleAnimBigBossJumpBase()
 {
     releaseCloudQav();
-    takeAway(motionQav);
-    takeAway(beamQav);
-    takeAway(whiteLayer);
+    removeAndForget(motionQav);
+    removeAndForget(beamQav);
+    removeAndForget(whiteLayer);
     resetCameraMovedUp();
     if (layerOfAbsentBoss && enemyLayer->getEnemyNode()) {
         enemyLayer->resetEnemySprite();
@@ -169,7 +164,7 @@ void BattleAnimBigBossJumpBase::initBigBossMotionQav()
     motion.AddEventHandler("shake", [this] { onShake(); });
     motion.AddEventHandler("enemyAttackFire", [this] { playLabel(beamQav, "effect", "fire"); });
     motion.AddEventHandler("enemyAttackChangeViewBegin", [this] { startWhiteOutScreen(); });
-    motion.AddEventHandler("enemyAttackEnd", [this] { takeAway(motionQav); });
+    motion.AddEventHandler("enemyAttackEnd", [this] { removeAndForget(motionQav); });
 
     const CloudFiles clouds = getCloudFiles();
     cloudQav = addEffect(*unitEffectLayer, assetToken, clouds.passing, CLOUD_Z);
@@ -208,7 +203,7 @@ void BattleAnimBigBossJumpBase::startChargingBeam()
     beamQav = addEffect(*unitEffectLayer, assetToken, entryOf(getSkill().getQavBulletPathList(), 0), BEAM_Z);
     if (beamQav)
         beamQav->setPosition(enemyLayer->getEnemySpriteDefaultPosition() + getEnemyLayerShift());
-    onBeamEvent("end", [this] { takeAway(beamQav); });
+    onBeamEvent("end", [this] { removeAndForget(beamQav); });
 }
 
 void BattleAnimBigBossJumpBase::onBeamEvent(const std::string& event, std::function<void()> handler)
@@ -222,7 +217,7 @@ void BattleAnimBigBossJumpBase::playBeam(std::string_view label)
     if (playLabel(beamQav, "effect", label))
         beamQav->setVisible(true);
     else
-        takeAway(beamQav);
+        removeAndForget(beamQav);
 }
 
 void BattleAnimBigBossJumpBase::updateMotionAndBeam(float seconds)
@@ -271,15 +266,15 @@ void BattleAnimBigBossJumpBase::startMovingDown()
 
 void BattleAnimBigBossJumpBase::releaseCloudQav()
 {
-    takeAway(cloudQav);
-    takeAway(cloudHorizontalQav);
+    removeAndForget(cloudQav);
+    removeAndForget(cloudHorizontalQav);
 }
 
 void BattleAnimBigBossJumpBase::cleanup()
 {
     BattleAnimEnemyBase::cleanup();
-    takeAway(motionQav);
-    takeAway(beamQav);
+    removeAndForget(motionQav);
+    removeAndForget(beamQav);
 }
 
 }

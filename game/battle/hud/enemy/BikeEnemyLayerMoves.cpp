@@ -14,6 +14,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/shaders/Shaders.h"
 
 namespace korvan {
@@ -186,8 +187,7 @@ void BikeEnemyLayer::fadeForFever(Ref<Action> shadowFade, Color farTint)
 void BikeEnemyLayer::playStageInsertionEffect()
 {
     stageInsertionAction.clear();
-    if (stageInsertionClipNode)
-        std::exchange(stageInsertionClipNode, nullptr)->removeFromParent();
+    removeAndForget(stageInsertionClipNode);
     const auto backdrop = createEffect(token, Resources::QAV::TrapAttackBg);
     if (!backdrop)
         return;
@@ -213,7 +213,7 @@ void BikeEnemyLayer::clearStageInsertionEffect()
     if (!stageInsertionClipNode)
         return;
 
-    const auto remove = [this] { std::exchange(stageInsertionClipNode, nullptr)->removeFromParent(); };
+    const auto remove = [this] { removeAndForget(stageInsertionClipNode); };
     stageInsertionAction.start(
         stageInsertionClipNode->getChildren().front(), sequence({ fadeOut(INSERTION_SECONDS), call(remove) }));
 }

@@ -6,6 +6,7 @@
 #include "game/battle/hud/effects/playByItself.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/PhotonRemotePlayer.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -73,8 +74,7 @@ void HealLabel::update(float seconds)
 void HealLabel::clear()
 {
     bounce.clear();
-    if (const Ref<Node> shown = std::exchange(group, nullptr))
-        shown->removeFromParent();
+    removeAndForget(group);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
 namespace korvan {
@@ -80,8 +81,7 @@ void EnemyPanel::hide()
 
 void EnemyPanel::removeFace()
 {
-    if (face)
-        std::exchange(face, nullptr)->removeFromParent();
+    removeAndForget(face);
 }
 
 bool EnemyPanel::isShown() const

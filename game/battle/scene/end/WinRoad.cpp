@@ -34,6 +34,7 @@
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -183,7 +184,7 @@ void WinRoad::showResultScreen()
 void WinRoad::showSoloResult()
 {
     const Callback close = whileAlive(&run.scene, [this] {
-        std::exchange(result, nullptr)->removeFromParent();
+        removeAndForget(result);
         closeWithBlackBars([this] {
             logRide(BikeLogTag::BATTLE_END, Time::now());
             BikeNextScene::gotoNextScene(true, run.isResumed, false);

@@ -8,6 +8,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/NovelSheet.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -61,8 +62,7 @@ void BattleStories::remove()
     ++count;
     if (std::exchange(isRoomTold, false))
         PhotonManager::getInstance()->sendReadingNovel(false);
-    if (novelLayer)
-        std::exchange(novelLayer, nullptr)->removeFromParent();
+    removeAndForget(novelLayer);
 }
 
 void BattleStories::addBlackOverlay()

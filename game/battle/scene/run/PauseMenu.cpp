@@ -21,6 +21,7 @@
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -124,8 +125,7 @@ void PauseMenu::hold(bool holds)
 
 void PauseMenu::remove()
 {
-    if (menu)
-        std::exchange(menu, nullptr)->removeFromParent();
+    removeAndForget(menu);
 }
 
 }

@@ -25,6 +25,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/showText.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
@@ -212,8 +213,7 @@ void DeathPartyReceiveInviteLayer::receive()
 // The butterfly turns into the letter.
 void DeathPartyReceiveInviteLayer::showLetter()
 {
-    if (trail)
-        std::exchange(trail, nullptr)->removeFromParent();
+    removeAndForget(trail);
     playEffect(token, Sound::DeathpartyInvitationChange);
     for (const auto file :
         { Resources::Particle::DeathPartyLetterEmitter1, Resources::Particle::DeathPartyLetterEmitter2 }) {
@@ -242,8 +242,7 @@ void DeathPartyReceiveInviteLayer::showBackground()
 void DeathPartyReceiveInviteLayer::layLetterDown()
 {
     showBackground();
-    if (trail)
-        std::exchange(trail, nullptr)->removeFromParent();
+    removeAndForget(trail);
     letter->setPosition(letterPlace);
     letter->setVisible(true);
     ashes->setVisible(false);

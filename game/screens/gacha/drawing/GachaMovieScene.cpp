@@ -18,6 +18,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/units/circles.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
@@ -42,14 +43,6 @@ constexpr int CIRCLE_OPACITY = 191;
 constexpr float COVER_SECONDS = 0.3f;
 constexpr float CIRCLE_APPEARANCE_SECONDS = 0.25f;
 constexpr float CIRCLE_FADE_SECONDS = 1;
-
-template <class T>
-void removeNode(Ref<T>& node)
-{
-    if (node)
-        node->removeFromParent();
-    node = nullptr;
-}
 
 Resources::QAV getDrawCircle(const Envelope& item)
 {
@@ -142,9 +135,9 @@ void GachaMovieScene::onSkipTapped()
     MenuSound::play(MenuSound::DECIDE01);
     tap = Tap::NOTHING;
     clearItem();
-    removeNode(lottery);
-    removeNode(drawCircle);
-    removeNode(getCircle);
+    removeAndForget(lottery);
+    removeAndForget(drawCircle);
+    removeAndForget(getCircle);
     desk->removeFromParent();
     goToResult();
 }
@@ -180,7 +173,7 @@ void GachaMovieScene::playGacha()
     auto& animation = lottery->getAnimation();
     animation.AddEventHandler("showMagicCircle", [this] { playMagicCircleGacha(); });
     animation.AddEventHandler("end", [this] {
-        removeNode(drawCircle);
+        removeAndForget(drawCircle);
         playGetMovie(false);
         playMagicCircleGet();
     });
@@ -229,7 +222,7 @@ void GachaMovieScene::showEnvelope(const std::string& number, const Envelope& it
 // It rises under the envelope, as the animation's movie of that name moves.
 void GachaMovieScene::playMagicCircleGacha()
 {
-    removeNode(drawCircle);
+    removeAndForget(drawCircle);
     drawCircle = QAVBindQAVNode::create(assetPath(token, getDrawCircle(getItem())));
     if (!drawCircle)
         return;
@@ -261,7 +254,7 @@ void GachaMovieScene::playGetMovie(bool isSkipped)
 {
     tap = Tap::NOTHING;
     if (isSingle())
-        removeNode(lottery);
+        removeAndForget(lottery);
     clearItem();
 
     getting = QAVNode::create(assetPath(token, Resources::QAV::Get));
@@ -303,7 +296,7 @@ void GachaMovieScene::setGetRarity(bool isSkipped)
 // Where the item will stand. An artifact brings circles of its own.
 void GachaMovieScene::playMagicCircleGet()
 {
-    removeNode(getCircle);
+    removeAndForget(getCircle);
     const auto unit = getItem().getUnit();
     if (!unit)
         return;
@@ -352,8 +345,8 @@ void GachaMovieScene::playItemVoice(bool alwaysWithCard)
 
 void GachaMovieScene::clearItem()
 {
-    removeNode(picture);
-    removeNode(getting);
+    removeAndForget(picture);
+    removeAndForget(getting);
 }
 
 void GachaMovieScene::onItemShown()

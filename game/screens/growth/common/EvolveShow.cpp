@@ -10,6 +10,7 @@
 #include "game/ui/animation/QAVBindSprite.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/swallowTouches.h"
 #include "game/ui/units/circles.h"
 #include "game/ui/widgets/Button.h"
@@ -91,8 +92,8 @@ void EvolveShow::playEvolveMovie()
         evolving->getAnimation().AddEventHandler(
             "showMaterial" + std::to_string(number), [this, number] { showMaterial(number); });
     evolving->getAnimation().AddEventHandler("end", [this] {
-        remove(unitPicture);
-        remove(movie);
+        removeAndForget(unitPicture);
+        removeAndForget(movie);
         playGetMovie();
     });
     unitPicture = addPicture(*cast.before, "baseUnit", OLD_UNIT_Z);
@@ -142,7 +143,7 @@ void EvolveShow::revealNewForm(QAVNode& getting)
         playEffect(token, reveal.sound);
     });
     animation.AddEventHandler("end", [this] {
-        remove(movie);
+        removeAndForget(movie);
         end();
     });
 }
@@ -155,7 +156,7 @@ void EvolveShow::revealAbility(QAVNode& getting)
     placeOnStage(title, TITLE_Z);
     abilityTitle = title;
     title->getAnimation().AddEventHandler("end", [this] {
-        remove(abilityTitle);
+        removeAndForget(abilityTitle);
         end();
     });
     getting.getAnimation().AddEventHandler("showNewUnit", [this, title = title.get()] {
@@ -185,8 +186,8 @@ void EvolveShow::onSkipPressed()
 {
     if (!onEnded)
         return;
-    remove(unitPicture);
-    remove(abilityTitle ? abilityTitle : movie);
+    removeAndForget(unitPicture);
+    removeAndForget(abilityTitle ? abilityTitle : movie);
     end();
 }
 
@@ -220,13 +221,6 @@ Ref<QAVBindSprite> EvolveShow::addPicture(const Unit2& unit, const std::string& 
         addChild(picture, z);
     }
     return picture;
-}
-
-void EvolveShow::remove(Ref<Node>& node)
-{
-    if (node)
-        node->removeFromParent();
-    node = nullptr;
 }
 
 }

@@ -49,7 +49,6 @@ private:
     engine::QAVNode* play(Resources::QAV file, int z);
     void placeOnStage(const engine::Ref<engine::QAVNode>& animation, int z);
     engine::Ref<QAVBindSprite> addPicture(const Unit2& unit, const std::string& followed, int z);
-    void remove(engine::Ref<engine::Node>& node);
 
     AssetToken token;
     Cast cast;

@@ -9,6 +9,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/animation/QAVBindSprite.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/bonuses/LoginBonus2.h"
 
@@ -274,7 +275,7 @@ void HomeLoginBonus2Layer::leave()
 
 void HomeLoginBonus2Layer::finish()
 {
-    std::exchange(animation, nullptr)->removeFromParent();
+    removeAndForget(animation);
     record->setLoginBonusCampaignId("");
     if (type == MONTHLY_TICKET)
         record->saveMonthlyTicketLoginBonus();

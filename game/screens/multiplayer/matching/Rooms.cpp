@@ -14,6 +14,7 @@
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/removeAndForget.h"
 
 namespace korvan {
 
@@ -95,7 +96,7 @@ void MultiplayMatchingScene::showRoom(const AssetToken& granted)
     const auto layer = MultiplayRoomLayer::create(granted,
         { .onLeft = whileAlive(this, [this] { onLeaveRoom(); }),
             .onConnectionLost = whileAlive(this, [this] { showDisconnectDialog(); }) });
-    std::exchange(lobby, nullptr)->removeFromParent();
+    removeAndForget(lobby);
     room = add(layer);
     for (const Ref<Node>& child : std::vector(getChildren())) {
         if (auto* menu = dynamic_cast<AbsMenuLayer*>(child.get()))

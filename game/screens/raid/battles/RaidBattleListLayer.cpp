@@ -26,6 +26,7 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
@@ -179,9 +180,7 @@ void RaidBattleListLayer::setActiveTab(TAB tab, bool staysInPlace)
 
 void RaidBattleListLayer::clearList()
 {
-    if (list)
-        list->removeFromParent();
-    list = nullptr;
+    removeAndForget(list);
     layout->child(LIST)->getChildByTag(SCROLL_BAR)->setVisible(false);
 }
 

@@ -8,6 +8,7 @@
 #include "game/screens/raid/shared/addStageAnimation.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/silhouette.h"
 
 namespace korvan {
@@ -143,11 +144,8 @@ void IncubatorShow::endPart()
 {
     if (--partsPlaying > 0)
         return;
-    for (auto* animation : { &unitMoves, &result }) {
-        if (*animation)
-            (*animation)->removeFromParent();
-        *animation = nullptr;
-    }
+    removeAndForget(unitMoves);
+    removeAndForget(result);
     if (const auto onEnd = std::exchange(onFinished, nullptr))
         onEnd();
 }

@@ -22,6 +22,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/units/EvolveHintDialog.h"
 #include "game/ui/widgets/Button.h"
@@ -210,9 +211,7 @@ void RaidIncubatorLayer::updateInitialBonusLabel()
 {
     if (std::exchange(shownCampaignImage, lap.campaignImage) == lap.campaignImage)
         return;
-    if (campaignSprite)
-        campaignSprite->removeFromParent();
-    campaignSprite = nullptr;
+    removeAndForget(campaignSprite);
     if (lap.campaignImage.empty())
         return;
     campaignSprite = AssetFileUtils::getSprite(token, lap.campaignImage);

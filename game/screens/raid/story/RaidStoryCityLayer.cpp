@@ -2,6 +2,7 @@
 
 #include "game/screens/raid/shared/addStageAnimation.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/removeAndForget.h"
 
 namespace korvan {
 
@@ -10,12 +11,6 @@ using namespace engine;
 namespace {
 
 enum Z { TOWER_Z = 1, ARROWS_Z };
-
-void discard(Ref<QAVNode>& animation)
-{
-    if (const auto shown = std::exchange(animation, nullptr))
-        shown->removeFromParent();
-}
 
 }
 
@@ -37,7 +32,7 @@ bool RaidStoryCityLayer::init(const AssetToken& granted, bool isFromTown)
 
 void RaidStoryCityLayer::appearTower()
 {
-    discard(towerAnimation);
+    removeAndForget(towerAnimation);
     towerAnimation = addScenery(*this, token, Resources::QAV::RaidChapterSelectC3, TOWER_Z);
     const bool isHighest = chapters.count >= 4;
     stopAtLabel(towerAnimation, "scene", isHighest ? "l4" : "l3");
@@ -57,7 +52,7 @@ void RaidStoryCityLayer::appearArrows(Callback then)
 
 void RaidStoryCityLayer::disappearArrows()
 {
-    discard(arrows);
+    removeAndForget(arrows);
 }
 
 }

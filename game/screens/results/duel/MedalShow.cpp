@@ -6,6 +6,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/removeAndForget.h"
 #include "game/userdata/duels/DeathPartyStatus.h"
 
 namespace korvan {
@@ -60,11 +61,9 @@ MedalShow::MedalShow(const AssetToken& token, LayoutLoaderNode* layout, QAVNode*
 
 void MedalShow::clear()
 {
-    if (medal)
-        std::exchange(medal, nullptr)->removeFromParent();
+    removeAndForget(medal);
     medalAnimation = nullptr;
-    if (cover)
-        std::exchange(cover, nullptr)->removeFromParent();
+    removeAndForget(cover);
     for (const std::string& event : events)
         animation->getAnimation().RemoveEventHandler(event);
     events.clear();

@@ -9,6 +9,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/shared/whiteFlash.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
 namespace korvan {
@@ -152,7 +153,7 @@ void BikeResultRewardNode::skipAnimation()
 
 void BikeResultRewardNode::open()
 {
-    std::exchange(cover, nullptr)->removeFromParent();
+    removeAndForget(cover);
     if (unit)
         showUnit();
     else if (part)

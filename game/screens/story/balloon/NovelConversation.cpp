@@ -1,6 +1,7 @@
 #include "game/screens/story/balloon/NovelConversation.h"
 
 #include "engine/actions/Actions.h"
+#include "game/ui/removeAndForget.h"
 
 namespace korvan {
 
@@ -64,10 +65,8 @@ float NovelConversation::getExitDistance(const NovelBalloon& newcomer) const
 
 void NovelConversation::clear()
 {
-    for (Ref<NovelBalloon>* slot : { &older, &current, &narration }) {
-        if (const auto balloon = std::exchange(*slot, nullptr))
-            balloon->removeFromParent();
-    }
+    for (Ref<NovelBalloon>* slot : { &older, &current, &narration })
+        removeAndForget(*slot);
     count = 0;
 }
 

@@ -15,6 +15,7 @@
 #include "game/screens/units/stories/storyRewards.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/stories/UnitNovelBook.h"
@@ -95,8 +96,7 @@ void UnitNovelPlayer::start(const AssetToken& granted, const Play& play)
 
 void UnitNovelPlayer::removeNovelLayer()
 {
-    if (const auto layer = std::exchange(novelLayer, nullptr))
-        layer->removeFromParent();
+    removeAndForget(novelLayer);
     setBackKeyEnabled(true);
 }
 
