@@ -1,11 +1,10 @@
 #include "server/game/duels/DuelDeck.h"
 
+#include "game/master/elements/ElementUtil.h"
 #include "game/master/units/StatCurve.h"
 #include "server/game/goods/Units.h"
 #include "server/game/goods/findEffects.h"
 #include "server/game/quests/RiddenDecks.h"
-
-#include <algorithm>
 
 namespace server {
 
@@ -37,8 +36,7 @@ Row describeDuelDeck(const Call& call, const Player& owner, const Row& deck)
     const Row described = describeParty(owner, deck);
     for (const Row& member : getMembers(owner, deck)) {
         const Row kind = call.tables.find("unit", member.text(unit::MASTER_ID));
-        std::string element = kind.text("element");
-        std::ranges::transform(element, element.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        const std::string element = korvan::ElementUtil::getStringFromElement(getElement(kind));
         add(described, "cost", kind.integer("cost"));
         add(described, "total_hp", getStat(call, member, "hp", "buff_max_hp"));
         add(described, "heal", getStat(call, member, "heal", "buff_heal"));

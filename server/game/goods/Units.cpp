@@ -11,6 +11,8 @@
 
 namespace server {
 
+using namespace korvan::ElementUtil;
+
 namespace {
 
 constexpr std::string_view MATERIAL_RACES[] = { "8", "9", "10" };
@@ -119,14 +121,24 @@ void addUnitExperience(Call& call, const Row& owned, int experience)
     call.send("unit_box", owned);
 }
 
+korvan::Element getElement(const Row& kind)
+{
+    std::string name = kind.text("element"); // with a capital
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return getElementFromString(name);
+}
+
+std::set<korvan::Element> getElements(const Row& kind)
+{
+    std::set<korvan::Element> elements{ getElement(kind) };
+    for (const korvan::Element further : getElementsFromFbsElements(kind.integers("sub_elements")))
+        elements.insert(further);
+    return elements;
+}
+
 bool canBeLentIn(korvan::RentalUnitType slot, const Row& kind)
 {
-    using namespace korvan::ElementUtil;
-    const korvan::Element wanted = getElementFromRentalUnitType(slot);
-    std::string own = kind.text("element"); // with a capital
-    std::ranges::transform(own, own.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return slot == korvan::RentalUnitType::FREE || getElementFromString(own) == wanted
-        || std::ranges::count(getElementsFromFbsElements(kind.integers("sub_elements")), wanted) > 0;
+    return slot == korvan::RentalUnitType::FREE || getElements(kind).contains(getElementFromRentalUnitType(slot));
 }
 
 void endLending(Call& call, const std::string& unitId, const Row& newKind)

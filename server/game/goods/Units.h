@@ -3,6 +3,8 @@
 #include "game/master/elements/Element.h"
 #include "server/game/Call.h"
 
+#include <set>
+
 // The units and artifacts that a player owns one by one. They are given through Goods.h, which keeps the books too.
 namespace server {
 
@@ -44,6 +46,10 @@ Row addArtifact(Call& call, const std::string& masterId);
 
 // With its level-ups, up to the cap of its limit-break rank.
 void addUnitExperience(Call& call, const Row& owned, int experience);
+
+korvan::Element getElement(const Row& kind);
+// With the further ones that some kinds have.
+std::set<korvan::Element> getElements(const Row& kind);
 
 // Whether a unit of that kind has the slot's element.
 bool canBeLentIn(korvan::RentalUnitType slot, const Row& kind);

@@ -1,6 +1,5 @@
 #include "game/master/growth/enhancing.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
-#include "game/master/elements/ElementUtil.h"
 #include "game/master/growth/kinship.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "server/game/Area.h"
@@ -69,16 +68,6 @@ Weights findTicket(const Call& call)
     const Row held = call.player.find("monthly_ticket", "amenity_label", label);
     require(held && held.time("ticket_end_datetime") >= call.now, TICKET_HAS_ENDED, "the player holds no such ticket");
     return korvan::MonthlyTicketMaster(call.tables.find("monthly_ticket", label).getSource()).getEnhanceWeights();
-}
-
-std::set<korvan::Element> getElements(const Row& kind)
-{
-    std::string own = kind.text("element"); // with a capital
-    std::ranges::transform(own, own.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    std::set<korvan::Element> elements{ korvan::ElementUtil::getElementFromString(own) };
-    for (korvan::Element sub : korvan::ElementUtil::getElementsFromFbsElements(kind.integers("sub_elements")))
-        elements.insert(sub);
-    return elements;
 }
 
 korvan::Kinship getKinship(Tables& tables)
