@@ -1,5 +1,6 @@
 #include "server/game/Schedules.h"
 
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/clock/windowStart.h"
 
 #include <algorithm>
@@ -7,8 +8,6 @@
 namespace server {
 
 namespace {
-
-constexpr std::time_t HOUR = 3600;
 
 std::vector<std::string> getScheduleIds(const Row& row)
 {
@@ -27,7 +26,7 @@ std::optional<std::time_t> findWindowOf(const Row& schedule, std::time_t time)
     if (schedule.integer("interval") <= 0)
         return opening;
     const std::time_t start = korvan::windowStart(opening, schedule.integer("interval"), time);
-    return time < start + schedule.integer("period") * HOUR ? std::optional(start) : std::nullopt;
+    return time < start + schedule.integer("period") * korvan::Time::HOUR ? std::optional(start) : std::nullopt;
 }
 
 }
@@ -51,7 +50,7 @@ std::time_t findWindowEnd(Tables& tables, const std::vector<std::string>& schedu
         const std::time_t closing = schedule.integer64("close_at");
         if (schedule.integer("interval") <= 0)
             return closing;
-        const std::time_t end = *opened + schedule.integer("period") * HOUR;
+        const std::time_t end = *opened + schedule.integer("period") * korvan::Time::HOUR;
         return closing > 0 ? std::min(end, closing) : end;
     }
     return 0;

@@ -7,8 +7,7 @@
 namespace korvan {
 
 namespace {
-constexpr long COOL_DOWN_SECONDS = 3600;
-constexpr long DAY_SECONDS = 86400;
+constexpr long COOL_DOWN_SECONDS = Time::HOUR;
 }
 
 Friend::Friend(json_t* row)
@@ -28,13 +27,12 @@ FriendStatus Friend::isAvailableAsSupporter() const
     const long rested = now - UserSettings::getLastSupportedAt(getID());
     if (rested < COOL_DOWN_SECONDS)
         return FriendStatus::COOLING_DOWN;
-    return getDeadLineAsSupporter() > now || rested >= DAY_SECONDS ? FriendStatus::AVAILABLE
-                                                                   : FriendStatus::UNAVAILABLE;
+    return getDeadLineAsSupporter() > now || rested >= Time::DAY ? FriendStatus::AVAILABLE : FriendStatus::UNAVAILABLE;
 }
 
 long Friend::getDeadLineAsSupporter() const
 {
-    return getLastAccessedAt() + DAY_SECONDS;
+    return getLastAccessedAt() + Time::DAY;
 }
 
 JsonPtr Friend::toJson() const

@@ -1,5 +1,6 @@
 #include "server/game/gacha/Offers.h"
 
+#include "game/userdata/clock/Time.h"
 #include "server/ReadFile.h"
 #include "server/game/Schedules.h"
 #include "server/game/quests/QuestBooks.h"
@@ -10,13 +11,12 @@ namespace server {
 
 namespace {
 
-constexpr std::time_t HOUR = 3600;
 constexpr char COUNTS[] = "lottery_count"; // the section, and the list in its one row
 
 // A welcome gacha asks about the day on which the player has registered.
 bool isInTime(Call& call, const Row& gacha)
 {
-    const std::time_t period = gacha.integer("period_after_registration") * HOUR;
+    const std::time_t period = gacha.integer("period_after_registration") * korvan::Time::HOUR;
     const std::time_t registeredAt = call.player.info().time("created_at");
     return isOnSchedule(call.tables, gacha, period > 0 ? registeredAt : call.now)
         && (period <= 0 || (call.now >= registeredAt && call.now < registeredAt + period));

@@ -1,5 +1,6 @@
 #include "server/game/goods/MonthCard.h"
 
+#include "game/userdata/clock/Time.h"
 #include "server/game/GameDay.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/news.h"
@@ -9,7 +10,6 @@ namespace server {
 namespace {
 
 constexpr char MONTH_CARD[] = "month_card";
-constexpr std::time_t DAY = 24 * 60 * 60;
 constexpr int CARD_DAYS = 30;
 constexpr int GEMS_A_DAY = 10;
 
@@ -27,8 +27,9 @@ bool isPaidToday(const Call& call, const Row& card)
 
 void extendMonthCard(Call& call)
 {
+    using korvan::Time;
     const Row card = call.player.notes.open(MONTH_CARD);
-    const std::time_t lastDay = std::max(card.time("expires_at"), call.now - DAY) + CARD_DAYS * DAY;
+    const std::time_t lastDay = std::max(card.time("expires_at"), call.now - Time::DAY) + CARD_DAYS * Time::DAY;
     card.setTime("expires_at", GameDay::endOf(lastDay));
 }
 

@@ -1,4 +1,5 @@
 // Gems for money: what is on offer, the orders, and what a paid order brings.
+#include "game/userdata/clock/Time.h"
 #include "server/game/Area.h"
 #include "server/game/Schedules.h"
 #include "server/game/goods/MonthCard.h"
@@ -94,12 +95,11 @@ void order(Call& call)
 
 void extendTicket(Call& call, const std::string& label)
 {
-    constexpr std::time_t THIRTY_DAYS = 30 * 24 * 60 * 60;
     const Row ticket = call.player.open("monthly_ticket", "amenity_label", label);
     const std::time_t held = ticket.time("ticket_end_datetime");
     if (held < call.now)
         ticket.set("ticket_start_datetime", call.now);
-    ticket.set("ticket_end_datetime", std::max(held, call.now) + THIRTY_DAYS);
+    ticket.set("ticket_end_datetime", std::max(held, call.now) + 30 * korvan::Time::DAY);
     call.send("monthly_ticket", ticket);
 }
 

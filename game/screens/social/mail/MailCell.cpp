@@ -9,6 +9,7 @@
 #include "game/base/leadingNumber.h"
 #include "game/master/home/MailSenderMaster.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/mail/Mail.h"
 
 #include <algorithm>
@@ -21,9 +22,6 @@ using namespace engine;
 namespace {
 
 enum Tag { SENDER_IMAGE = 1, SENDER = 2, TITLE = 4, AGE = 5, UNREAD = 7 };
-
-constexpr long HOUR = 3600;
-constexpr long DAY = 24 * HOUR;
 
 int roundUp(long seconds, long unit, int most)
 {
@@ -75,11 +73,11 @@ void MailCell::show(const Mail& mail)
 std::string MailCell::describeAge(long seconds)
 {
     seconds = std::max(seconds, 0L);
-    if (seconds < HOUR)
-        return tableText("mail_time_minutes", roundUp(seconds, 60, 59));
-    if (seconds < DAY)
-        return tableText("mail_time_hours", roundUp(seconds, HOUR, 23));
-    return tableText("mail_time_days", static_cast<int>(std::min(seconds / DAY, 999L)));
+    if (seconds < Time::HOUR)
+        return tableText("mail_time_minutes", roundUp(seconds, Time::MINUTE, 59));
+    if (seconds < Time::DAY)
+        return tableText("mail_time_hours", roundUp(seconds, Time::HOUR, 23));
+    return tableText("mail_time_days", static_cast<int>(std::min(seconds / Time::DAY, 999L)));
 }
 
 }
