@@ -264,7 +264,7 @@ TEST_F(RoomEvents, AHealOfAMultiSkillIsSentUnderItsPlaceAmongTheSharedEffects)
     support::Masters::put("skill_component", R"([{ "id": "9004", "type": "heal_normal", "is_multi_skill": true,
         "skill_power_growth_master_id": "9001" }])");
     support::Masters::put(
-        "skill", R"([{ "id": "115", "max_level": 1, "skill_component_master_id_list": ["9001", "9004"] }])");
+        "skill", R"([{ "id": "118", "max_level": 1, "skill_component_master_id_list": ["9001", "9004"] }])");
     RelayPeer& hearer = sitDown(MASTER);
     const auto leader =
         std::make_shared<BikeUnit>(std::make_shared<Unit2>("89", 1, 1, 0, Unit2::Abilities()), 0, 0, false, true);
