@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/text/Label.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/units/UnitStatusScene.h"
@@ -261,7 +262,11 @@ TEST(UnitStatus, ADoubleTapLeavesAUnitAFavourite)
     screen.tap(button);
     ASSERT_TRUE(screen.waitUntil([&] { return Unit2::get(unit->getID())->getFavorite(); }));
     screen.step(3); // the spinner goes
-    screen.tap(button);
+    // Not by `tap`, which looks first when the answer has taken longer than a double tap.
+    for (const auto phase : { engine::Input::TouchPhase::Began, engine::Input::TouchPhase::Ended }) {
+        engine::Input::getInstance().postTouch(phase, 0, button);
+        screen.step();
+    }
     screen.settle();
     EXPECT_TRUE(Unit2::get(unit->getID())->getFavorite());
 }
