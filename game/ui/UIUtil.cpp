@@ -3,6 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/ui/centerIn.h"
 
 #include <fmt/format.h>
 #include <utf8.h>
@@ -60,10 +61,7 @@ float UIUtil::getFixScale(Size frame, Size content)
 void UIUtil::fixScaleToNode(Node* frame, Ref<Node> content, int z, int tag)
 {
     content->setScale(getFixScale(frame->getContentSize(), content->getContentSize()));
-    content->setAnchorPoint(ANCHOR_CENTER);
-    content->setPosition(frame->getContentSize().center());
-    frame->removeAllChildren();
-    frame->addChild(content, z, tag);
+    centerIn(frame, std::move(content), z, tag);
 }
 
 void UIUtil::showPicture(Node* frame, const AssetToken& token, const std::string& path)
