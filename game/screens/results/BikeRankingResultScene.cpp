@@ -180,6 +180,7 @@ void BikeRankingResultScene::showHighScore()
         highScore->setPosition(sheet->clearHighScore());
         highScore->getAnimation().AddEventHandler("stop", leaving(HIGH_SCORE));
         addChild(highScore, HIGH_SCORE_Z);
+        playLabel(highScore, "scene", "start");
         playEffect(token, Resources::Sound::Tamashiiget05);
     }));
 }

@@ -72,6 +72,8 @@ TEST_P(Ranking, APatientPlayerSeesEachStep)
     passRival();
     show();
     wait(1);
+    const engine::Node& background = *SceneBase::getRunning()->getChildren().front();
+    EXPECT_GE(background.getBoundingBox().size.height, engine::visibleSize().height);
     picture("1-party");
     ASSERT_TRUE(waitForText("30,000"));
     ASSERT_TRUE(waitForText("+9,000"));

@@ -79,6 +79,7 @@ LeaderPresentation::LeaderPresentation(const AssetToken& token, Node& scene, std
     });
     animation->getAnimation().AddEventHandler("startCountScore", std::move(onPresented));
     scene.addChild(animation, ANIMATION);
+    playLabel(animation, "scene", "start");
 
     const Deck deck = getDeckOfRun();
     const auto units = deck.getUnits();

@@ -57,6 +57,7 @@ void RankChangeView::show(Node& scene, std::function<void()> onShown)
     const int gained = battle.getPlayerOldRank() - battle.getPlayerNewRank();
     const auto number = Label::createWithBitmapFont(std::to_string(gained), assetPath(token, Resources::Font::Num03));
     scene.addChild(animation, ANIMATION);
+    playLabel(animation, "scene", "start");
     scene.addChild(playersRow, PLAYER);
     scene.addChild(rivalsRow, RIVAL);
     scene.addChild(number, NUMBER);
