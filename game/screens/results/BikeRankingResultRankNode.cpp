@@ -117,6 +117,7 @@ void BikeRankingResultRankNode::updateValues(const std::string& score, int rank,
     const auto show = [](Sprite* sprite, const std::string& path) {
         if (const auto picture = Sprite::create(path))
             sprite->setFrame(picture->getFrame());
+        sprite->setScale(1); // the layout only has the place
     };
     show(rankBlock->child<Sprite>(LEAF), assetPath(token, honours.leaf));
     rankBlock->child(LEAF)->setVisible(rank <= LAST_RANK_WITH_A_LEAF);

@@ -114,8 +114,10 @@ Ref<LayoutLoaderNode> RankingDeckDialog::createPanel() const
     slots.isOwn = deck->getUserId() == UserData::getInstance()->getID();
     showRecordedParty(*panel, token, *deck, slots);
     for (const int seat : SLOTS.units) {
-        if (panel->child(seat)->getChildren().empty())
-            UIUtil::fitAddChild(panel->child(seat), UnitNode::create(token));
+        Node* slot = panel->child(seat);
+        if (slot->getChildren().empty())
+            slot->addChild(UnitNode::create(token));
+        slot->getChildren().front()->setScale(1); // the layout alone says how large it is
     }
     const auto leader = getLeader(*deck);
     const auto artifacts = getRecordedArtifacts(*deck);

@@ -1,5 +1,7 @@
 #include "game/screens/events/rankings/RankingRewardNode.h"
 
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
@@ -68,7 +70,9 @@ void RankingRewardNode::showRank(const RankReward& reward)
     if (leaf.empty())
         return;
     layout->child(DECORATIONS[std::min<size_t>(reward.lastRank, std::size(DECORATIONS)) - 1])->setVisible(true);
-    UIUtil::showPicture(layout->child(MEDAL), token, leaf);
+    const auto medal = AssetFileUtils::getSprite(token, leaf);
+    medal->setAnchorPoint({});
+    layout->child(MEDAL)->addChild(medal);
 }
 
 void RankingRewardNode::showItems()

@@ -6,6 +6,7 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/events/rankings/rankLeaf.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/shownName.h"
 
@@ -50,7 +51,7 @@ bool RankingRowNode::init(const AssetToken& granted, Layout kind)
     token = granted;
     layout = addLayout(*this, token, kind);
     unitArea = layout->child(UNIT_AREA)->add(loadLayout(token, Layout::UnitRanking), 1);
-    UIUtil::showPicture(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
+    centerPictureIn(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
     return true;
 }
 
@@ -70,8 +71,8 @@ void RankingRowNode::showRider(const Entry& entry)
     layout->write(DIFFICULTY, NumberUtil::getNumberStringWithCommas(difficulty));
 
     const auto leader = UnitMaster::get(entry.getLeaderUnitMasterId());
-    UIUtil::showPicture(unitArea->child(LEADER), token, leader ? leader->getFrameImagePath() : "");
-    UIUtil::showPicture(unitArea->child(LEAF), token, getRankLeafPath(entry.getRank()));
+    centerPictureIn(unitArea->child(LEADER), token, leader ? leader->getFrameImagePath() : "");
+    centerPictureIn(unitArea->child(LEAF), token, getRankLeafPath(entry.getRank()));
     unitArea->write(RANK, fmt::format("{}r", entry.getRank()));
 }
 
