@@ -4,10 +4,11 @@
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
+#include "game/master/events/rankings/LeagueDefineMaster.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/stretchPictureIn.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/LeagueManager.h"
@@ -60,6 +61,8 @@ void LeagueInfoLayer::getRequiredAssets(AssetNames& files)
 {
     WebViewLayer::getRequiredAssets(files);
     addAssets(files, Resources::Layout::RankingLeagueinfo);
+    for (const auto& league : LeagueDefineMaster::getAll())
+        files.insert(league->getBadgePath());
 }
 
 int LeagueInfoLayer::countFinishedRankings(const std::string& leagueSettingId, long time)
@@ -100,7 +103,7 @@ bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<League
         const int count = season->getRankingCount();
         layout->write(RANKINGS_LEFT, tableText("common_league_count2", count - finished, count));
     }
-    UIUtil::showPicture(layout->child(NEXT_BADGE), token, LeagueUtil::getNextBadgePath(standing));
+    stretchPictureIn(layout->child(NEXT_BADGE), token, LeagueUtil::getNextBadgePath(standing));
     showComingTerms(*layout, standing->getTime());
     return true;
 }

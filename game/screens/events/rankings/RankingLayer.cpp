@@ -15,11 +15,11 @@
 #include "game/screens/events/rankings/ScoreRewardNode.h"
 #include "game/screens/events/rankings/describeReward.h"
 #include "game/screens/events/rankings/rankRewards.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/stretchPictureIn.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/LeagueUtil.h"
 #include "game/userdata/events/Ranking.h"
@@ -134,7 +134,7 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     getFrame(TABS[0])->setVisible(false);
     if (league) {
         root->hideChildren(UNUSED_IN_LEAGUES);
-        UIUtil::showPicture(root->child(BADGE), token, LeagueUtil::getBadgePath(league));
+        stretchPictureIn(root->child(BADGE), token, LeagueUtil::getBadgePath(league));
     }
     root->write(SCORE, "");
     root->write(RANK, "");

@@ -8,6 +8,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/stretchPictureIn.h"
 #include "game/ui/widgets/shownName.h"
 
 namespace korvan {
@@ -93,7 +94,7 @@ void TopRankingNode::setupNode(const Entry& entry)
     showRider(entry);
     layout->child(TOP_RANKER_MARK)->setVisible(false);
     const auto league = LeagueDefineMaster::get(entry.getLeagueId());
-    UIUtil::showPicture(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
+    stretchPictureIn(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
 }
 
 }

@@ -13,6 +13,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/slideSidePanel.h"
+#include "game/ui/stretchPictureIn.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/events/LeagueUtil.h"
 #include "game/userdata/events/Ranking.h"
@@ -96,7 +97,7 @@ bool SimpleRankingLayer::init(const AssetToken& granted, const Event& shown)
     panel = addLayout(*this, token, league ? Layout::QuestRanking440 : Layout::QuestRanking);
     setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
     if (league)
-        UIUtil::showPicture(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));
+        stretchPictureIn(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));
 
     panel->child(NOT_RIDDEN)->addChild(loadLayout(token, Layout::RankingOpen));
     panel->hideChildren({ NOT_RIDDEN, LOWER, OWN, UPPER });

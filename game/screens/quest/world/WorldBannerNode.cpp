@@ -1,7 +1,6 @@
 #include "game/screens/quest/world/WorldBannerNode.h"
 
 #include "engine/scene/View.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -9,8 +8,8 @@
 #include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/quest/world/SubStoryMenuLayer.h"
 #include "game/screens/quest/world/Worlds.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/stretchPictureIn.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 
@@ -99,14 +98,8 @@ void WorldBannerNode::visibleRecommendSideStory(const std::shared_ptr<SectionMas
     root->setChildrenVisible({ SIDE_STORIES, SIDE_STORIES_CAPTION }, hasSideStories);
     root->setChildrenVisible({ RECOMMENDED_FRAME, RECOMMENDED_MARK }, recommends);
 
-    Node* holder = root->child(RECOMMENDED_PICTURE);
-    holder->removeAllChildren();
     recommendedSectionId = recommends ? section->getID() : "";
-    if (!recommends)
-        return;
-    auto picture = AssetFileUtils::getSprite(token, section->getImagePath());
-    picture->setAnchorPoint({});
-    UIUtil::fitAddChild(holder, picture);
+    stretchPictureIn(root->child(RECOMMENDED_PICTURE), token, recommends ? section->getImagePath() : "");
 }
 
 // One menu at a time.
