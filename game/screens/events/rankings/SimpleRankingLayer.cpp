@@ -19,6 +19,7 @@
 #include "game/userdata/events/Ranking.h"
 
 #include <algorithm>
+#include <array>
 
 namespace korvan {
 
@@ -44,6 +45,8 @@ enum Tag {
 
 constexpr int SHOWN = 3;
 constexpr int ROW_Z = 100;
+constexpr float SCORE_SCALE = 0.45833334f; // of its font's own size
+constexpr float SCORE_SHIFT = 10;
 
 std::string getLeaderImage(const RankingDetail& entry)
 {
@@ -54,6 +57,29 @@ std::string getLeaderImage(const RankingDetail& entry)
 bool isOwn(const RankingDetail& entry)
 {
     return entry.getUserId() == UserData::getInstance()->getID();
+}
+
+auto findOwn(const SimpleRankingLayer::Entries& entries)
+{
+    return std::ranges::find_if(entries, [](const auto& entry) { return isOwn(*entry); });
+}
+
+// From the top. The player's is as large as the middle one, wherever it is, and the others make room for it.
+std::array<Rect, SHOWN> findPlaces(LayoutLoaderNode& panel, const SimpleRankingLayer::Entries& entries)
+{
+    const auto own = findOwn(entries) - entries.begin();
+    const Rect upper = panel.child(UPPER)->getBoundingBox();
+    const Rect middle = panel.child(OWN)->getBoundingBox();
+    const Rect lower = panel.child(LOWER)->getBoundingBox();
+    if (own == 0) {
+        const Rect first{ { 0, upper.maxY() - middle.size.height }, middle.size };
+        return { first, { { lower.origin.x, lower.maxY() }, upper.size }, lower };
+    }
+    if (own == SHOWN - 1) {
+        const Rect second{ upper.origin - Point(0, lower.size.height), lower.size };
+        return { upper, second, { { 0, second.minY() - middle.size.height }, middle.size } };
+    }
+    return { upper, middle, lower };
 }
 
 }
@@ -99,6 +125,10 @@ bool SimpleRankingLayer::init(const AssetToken& granted, const Event& shown)
     if (league)
         stretchPictureIn(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));
 
+    Node* nextScore = panel->child(NEXT_SCORE);
+    nextScore->setScale(SCORE_SCALE);
+    nextScore->setPositionX(nextScore->getPositionX() + SCORE_SHIFT);
+
     panel->child(NOT_RIDDEN)->addChild(loadLayout(token, Layout::RankingOpen));
     panel->hideChildren({ NOT_RIDDEN, LOWER, OWN, UPPER });
     panel->onTap(HELP, [this] { openHelp(); });
@@ -127,29 +157,28 @@ void SimpleRankingLayer::showStanding()
     panel->child(NOT_RIDDEN)->setVisible(entries.empty());
     showRows(entries);
 
-    const auto own = std::ranges::find_if(entries, [](const auto& entry) { return isOwn(*entry); });
+    const auto own = findOwn(entries);
     const long long next = ranking->getScoreToNextReward(own == entries.end() ? 0 : (*own)->getScore());
     panel->write(NEXT_SCORE, next > 0 ? NumberUtil::getNumberStringWithCommas(next) : "");
     panel->child(NEXT_SCORE_CAPTION)->setVisible(next > 0);
     panel->child(ALL_REACHED)->setVisible(next <= 0 && !ranking->getSortedScoreList().empty());
 }
 
-// They hang from the top of the upper place. The player's is as large as the middle one, wherever it stands.
 void SimpleRankingLayer::showRows(const Entries& entries)
 {
     for (const auto& row : rows)
         row->removeFromParent();
     rows.clear();
-    float top = panel->child(UPPER)->getBoundingBox().maxY();
-    for (const auto& entry : entries) {
-        const Rect place = panel->child(isOwn(*entry) ? OWN : UPPER)->getBoundingBox();
-        const auto row = BikeRankingResultRankNode::create(token, isOwn(*entry), shownName(entry->getUserName()),
-            getLeaderImage(*entry), NumberUtil::getNumberStringWithCommas(entry->getScore()), entry->getRank());
-        row->setPosition({ place.center().x, top - place.size.height / 2 });
+    const auto places = findPlaces(*panel, entries);
+    for (size_t index = 0; index < entries.size(); ++index) {
+        const RankingDetail& entry = *entries[index];
+        const Rect& place = places[index];
+        const auto row = BikeRankingResultRankNode::create(token, isOwn(entry), shownName(entry.getUserName()),
+            getLeaderImage(entry), NumberUtil::getNumberStringWithCommas(entry.getScore()), entry.getRank());
+        row->setPosition(place.center());
         row->setScale(place.size.height / row->getRootContentSize().height);
         panel->addChild(row, ROW_Z);
         rows.push_back(row);
-        top -= place.size.height;
     }
 }
 
