@@ -30,12 +30,12 @@ bool RewardLineNode::init(const AssetToken& granted, const Look& look, RewardLin
     const std::string count =
         look.groupsDigits ? NumberUtil::getNumberStringWithCommas(line.count) : std::to_string(line.count);
     layout->write(COUNT, tableText(look.countKey, count));
-    showPicture();
+    showPicture(look.keepsPictureSize);
     return true;
 }
 
 // A bike stands in a place of its own, as large as it is.
-void RewardLineNode::showPicture()
+void RewardLineNode::showPicture(bool keepsSize)
 {
     const auto picture = Sprite::create(assetPath(token, line.imagePath));
     if (!picture)
@@ -43,7 +43,7 @@ void RewardLineNode::showPicture()
     const bool isBike = line.kind == RewardLine::BIKE_SKIN;
     Node* holder = layout->child(isBike ? BIKE : ICON);
     picture->setAnchorPoint({});
-    if (!isBike)
+    if (!isBike && !keepsSize)
         picture->setScale(holder->getContentSize().width / picture->getContentSize().width);
     holder->addChild(picture);
 }

@@ -20,6 +20,7 @@ public:
         Resources::Layout layout;
         const char* countKey;
         bool groupsDigits = false; // "x1,500", not "x1500"
+        bool keepsPictureSize = false; // in place of fitting it into its holder
     };
 
     static engine::Ref<RewardLineNode> create(const AssetToken& token, const Look& look, RewardLine line)
@@ -39,7 +40,7 @@ public:
     engine::Ref<RewardDetailDialog> showDetail() const;
 
 private:
-    void showPicture();
+    void showPicture(bool keepsSize);
 
     AssetToken token;
     RewardLine line;

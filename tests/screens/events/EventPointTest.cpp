@@ -59,6 +59,16 @@ TEST_P(EventPoints, TellWhatIsReachedAndWhereMoreAreEarned)
     EXPECT_TRUE(screen.shows("These rides earn points."));
 }
 
+TEST_P(EventPoints, ShowAllThatTheLastOfThemHasEarned)
+{
+    support::Masters::put("event_point_reward", R"([
+        { "id": "2", "description": "A Full Purse", "point": 320, "sc1": 5, "sc2": 6, "hc": 7 }])");
+    EventPointManager::getInstance()->reset();
+    open();
+    EXPECT_TRUE(screen.shows("x5") && screen.shows("x6") && screen.shows("x7"));
+    EXPECT_FALSE(screen.shows("x2000")) << "what fewer have earned lies below";
+}
+
 TEST_P(EventPoints, AreCompleteWithTheLastReward)
 {
     EXPECT_FALSE(EventPointStanding::find()->isAccomplished);

@@ -44,7 +44,10 @@ constexpr std::initializer_list<int> UNUSED = { 9, 11, 12, 14 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
 
 constexpr int POINT_CAPTION = 3; // of a row
-constexpr RewardLineNode::Look REWARD_ROW{ Resources::Layout::Modal75Parts, "loginbonus_label" };
+constexpr RewardLineNode::Look REWARD_ROW{
+    .layout = Resources::Layout::Modal75Parts, .countKey = "loginbonus_label", .keepsPictureSize = true
+};
+constexpr MenuListLayer::Margins REWARD_MARGINS{ 5, 5 };
 
 WeakRef<EventPointRewardListDialog> shownDialog;
 
@@ -201,6 +204,7 @@ void EventPointRewardListDialog::switchTab(Tab tab)
     layout->setChildrenVisible({ SECTION_TAB, TO_REWARDS }, !showsRewards);
     layout->child(SECTION_NOTE)->setVisible(!showsRewards && !EventPointManager::getInstance()->getIsAccomplished());
 
+    list->setMargins(showsRewards ? REWARD_MARGINS : MenuListLayer::Margins());
     list->setupList(showsRewards ? rewards : banners, true);
     list->setPosition({});
     const float height = list->getScrollContentSize().height;
@@ -219,12 +223,14 @@ void EventPointRewardListDialog::centerBanners()
     list->setPositionY((list->getScrollContentSize().height - top - bottom) / 2);
 }
 
-// The last reward that the player has stands at the lower edge, with those to come above it.
+// The last reward that the player has stands at the lower edge, with those to come above it. Of several that this very
+// total has earned, it is the lowest.
 void EventPointRewardListDialog::scrollToReached()
 {
     const auto all = EventPointManager::getInstance()->getEventPointRewardDataList();
-    const auto reached = std::ranges::find_if(all, [](const auto& reward) { return reward.point <= getTotal(); });
-    list->scrollToIndex(static_cast<int>(reached - all.begin()), false);
+    const auto justEarned = std::ranges::equal_range(all, getTotal(), std::greater(), &EventPointRewardData::point);
+    const auto last = justEarned.empty() ? justEarned.begin() : justEarned.end() - 1;
+    list->scrollToIndex(static_cast<int>(last - all.begin()), false);
 }
 
 void EventPointRewardListDialog::onSelected(int index)
