@@ -18,7 +18,8 @@ namespace {
 
 using Layout = Resources::Layout;
 
-constexpr float GAP = 20; // between two rides
+constexpr float GAP = 20; // below each ride
+constexpr MenuListLayer::Margins MARGINS{ 10, 15 };
 
 enum HeadTag { NAME = 4, FAST_TIME = 8, DIFFICULTY = 11, TIME = 18, PLACE = 21 };
 constexpr std::initializer_list<int> DIFFICULTY_PARTS = { DIFFICULTY, 13, 15 };
@@ -28,7 +29,10 @@ constexpr std::initializer_list<int> RANKING_PARTS = { NAME, 5, 6, FAST_TIME };
 constexpr int MOST_DAMAGE_MARK = 9;
 constexpr PartySlots SLOTS{ .units = { 1, 2, 3, 4, 5 }, .artifacts = { 8, 6, 7 } };
 
-constexpr int LAST_NUMBERED_PLACE = 10;
+constexpr int LAST_NUMBERED_PLACE = 10; // which has a digit more than the others
+constexpr Point PLACE_POSITION{ 36, 4 };
+constexpr Point LAST_PLACE_POSITION{ 18, 4 };
+constexpr float PLACE_SCALE = 0.85f; // of the font's own size
 constexpr Color MEDALS[] = { { 241, 227, 106 }, { 200, 215, 225 }, { 238, 182, 81 } };
 
 void showPlace(Label* label, int place)
@@ -38,6 +42,9 @@ void showPlace(Label* label, int place)
     if (!isNumbered)
         return;
     label->setString(fmt::format("{}r", place));
+    label->setAnchorPoint({});
+    label->setPosition(place < LAST_NUMBERED_PLACE ? PLACE_POSITION : LAST_PLACE_POSITION);
+    label->setScale(PLACE_SCALE);
     if (place <= std::ssize(MEDALS))
         label->setColor(MEDALS[place - 1]);
 }
@@ -120,6 +127,7 @@ bool InvasionInfoListLayer::init(const AssetToken& granted, const InvasionInfoSc
 {
     token = granted;
     quest = shown;
+    setMargins(MARGINS);
     return MenuListLayer::init(token);
 }
 

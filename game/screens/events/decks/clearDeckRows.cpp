@@ -98,8 +98,10 @@ Ref<Node> createRank(const AssetToken& token, const QuestDeck& deck)
 Nodes createClearDeckRows(const AssetToken& token, const InvasionInfoSceneParams& quest,
     const std::function<void(InvasionInfoType)>& onDetail)
 {
-    Nodes rows;
     const int difficultyCount = quest.getDifficultyCount();
+    if (difficultyCount == 0)
+        return {};
+    Nodes rows;
     const bool isCleared = QuestBook::isCleared(quest.questMaster->getID());
     const auto addExample = [&](InvasionInfoType type, const QuestDecks& party) {
         if (party.empty())

@@ -176,7 +176,7 @@ void InvasionSectionMenuLayer::updatePanel()
     panel->write(MEMORIES, std::to_string(player->getKioku()));
     const Progress progress = measureProgress();
     panel->write(COMPLETED, fmt::format("{}/{}", progress.completed, progress.total));
-    panel->setChildrenVisible({ COMPLETED, COMPLETED_BASE }, progress.total > 0);
+    panel->setChildrenVisible({ COMPLETED, COMPLETED_BASE }, !getAvailableSections().empty());
 }
 
 // The list
