@@ -225,8 +225,9 @@ void RankingLayer::showHeadline(RANKING_LIST_TYPE type)
         type == SCORE_REWARDS ? tableText("ranking_current_score", NumberUtil::getNumberStringWithCommas(getOwnScore()))
                               : "");
     root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty());
-    if (!Schedule::canPlay(ranking->getScheduleIds())) // between two terms nobody is listed either
-        invitation->write(TEXT, tableText("ranking_closed"));
+    const std::string closed = tableText("ranking_closed"); // not every text table has it
+    if (!closed.empty() && !Schedule::canPlay(ranking->getScheduleIds())) // between two terms nobody is listed either
+        invitation->write(TEXT, closed);
 }
 
 // The lists
