@@ -18,6 +18,7 @@
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/tabs.h"
+#include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/stretchPictureIn.h"
 #include "game/userdata/clock/Schedule.h"
@@ -74,6 +75,15 @@ std::vector<ScoreRewardInfo> listScoreRewards(const RankingMaster& ranking)
         std::ranges::move(
             ScoreRewardNode::getRewardInfos(*ranking.getScoreRewardByScore(score)), std::back_inserter(rewards));
     return rewards;
+}
+
+// Returns what leads back to the row `home`.
+std::function<void(bool isAnimated)> fillList(
+    const Ref<MenuListLayer>& list, FastScrollView* view, Nodes rows, int home = 0)
+{
+    list->setupScroll(view);
+    list->setupList(std::move(rows), true);
+    return [list = list.get(), home](bool isAnimated) { list->scrollToIndex(home, isAnimated); };
 }
 
 }
@@ -237,11 +247,11 @@ RankingLayer::ScrollHome RankingLayer::build(const Tab& tab)
     switch (tab.type) {
     case USER_RANKING: return buildRiders<UserRankingListLayer>(tab, listGroup(*group));
     case TOP_RANKING: return buildRiders<TopRankingListLayer>(tab, listTop(*top));
-    case RANKING_REWARDS: return buildNodes(tab, createRankRewards());
-    case SCORE_REWARDS: return buildNodes(tab, createScoreRewards(), countScoresAhead());
+    case RANKING_REWARDS: return buildRankRewards(tab);
+    case SCORE_REWARDS: return buildScoreRewards(tab);
     case LEAGUE_INFO: break;
     }
-    return buildNodes(tab, { LeagueInfoLayer::create(token, league) });
+    return buildLeagueInfo(tab);
 }
 
 template <class List>
@@ -268,50 +278,47 @@ RankingLayer::ScrollHome RankingLayer::buildRiders(const Tab& tab, typename List
     };
 }
 
-RankingLayer::ScrollHome RankingLayer::buildNodes(const Tab& tab, Nodes nodes, int home)
+RankingLayer::ScrollHome RankingLayer::buildRankRewards(const Tab& tab)
 {
     const auto list = MenuListLayer::create(token);
-    list->setupScroll(getScroll(tab));
-    if (tab.type == RANKING_REWARDS && league) {
+    if (league) {
         const auto note = loadLayout(token, Layout::RankingRankCaution);
         note->onTap(HELP, [this] { openLeagueNews(); });
         list->setTopMargin(note);
     }
-    list->setAnchorBottomLeft(tab.type == LEAGUE_INFO);
-    list->setOnSelectedCallback([type = tab.type](int, Node* row, Point location) {
-        if (type == RANKING_REWARDS)
-            static_cast<RankingRewardNode*>(row)->showDetailAt(location);
-        if (type != SCORE_REWARDS)
-            return;
+    list->setOnSelectedCallback(
+        [](int, Node* row, Point location) { static_cast<RankingRewardNode*>(row)->showDetailAt(location); });
+
+    Nodes rows;
+    for (const RankReward& reward : listRankRewards(*ranking, league))
+        rows.push_back(RankingRewardNode::create(token, reward));
+    return fillList(list, getScroll(tab), std::move(rows));
+}
+
+// Its home is the highest reward that the player has reached.
+RankingLayer::ScrollHome RankingLayer::buildScoreRewards(const Tab& tab)
+{
+    const auto list = MenuListLayer::create(token);
+    list->setOnSelectedCallback([](int, Node* row, Point) {
         MenuSound::play(MenuSound::DECIDE01);
         static_cast<ScoreRewardNode*>(row)->showDetail();
     });
-    list->setupList(std::move(nodes), true);
-    return [list = list.get(), home](bool isAnimated) { list->scrollToIndex(home, isAnimated); };
+
+    const long long score = getOwnScore();
+    int ahead = 0;
+    Nodes rows;
+    for (const ScoreRewardInfo& reward : listScoreRewards(*ranking)) {
+        rows.push_back(ScoreRewardNode::create(token, reward, score));
+        ahead += score < reward.score ? 1 : 0;
+    }
+    return fillList(list, getScroll(tab), std::move(rows), ahead);
 }
 
-Nodes RankingLayer::createRankRewards() const
+RankingLayer::ScrollHome RankingLayer::buildLeagueInfo(const Tab& tab)
 {
-    Nodes nodes;
-    for (const RankReward& reward : listRankRewards(*ranking, league))
-        nodes.push_back(RankingRewardNode::create(token, reward));
-    return nodes;
-}
-
-Nodes RankingLayer::createScoreRewards() const
-{
-    Nodes nodes;
-    for (const ScoreRewardInfo& reward : listScoreRewards(*ranking))
-        nodes.push_back(ScoreRewardNode::create(token, reward, getOwnScore()));
-    return nodes;
-}
-
-// The rows above the highest reward that the player has reached.
-int RankingLayer::countScoresAhead() const
-{
-    const auto rewards = listScoreRewards(*ranking);
-    const auto ahead = std::ranges::count_if(rewards, [this](const auto& each) { return getOwnScore() < each.score; });
-    return static_cast<int>(std::clamp<ptrdiff_t>(ahead, 0, std::max<ptrdiff_t>(std::ssize(rewards) - 1, 0)));
+    const auto list = MenuListLayer::create(token);
+    list->setAnchorBottomLeft(true);
+    return fillList(list, getScroll(tab), { LeagueInfoLayer::create(token, league) });
 }
 
 long long RankingLayer::getOwnScore() const

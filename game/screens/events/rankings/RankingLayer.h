@@ -3,7 +3,6 @@
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
-#include "game/ui/menu/MenuListLayer.h"
 
 #include <functional>
 #include <map>
@@ -51,10 +50,9 @@ private:
     ScrollHome build(const Tab& tab);
     template <class List>
     ScrollHome buildRiders(const Tab& tab, typename List::Entries entries);
-    ScrollHome buildNodes(const Tab& tab, MenuListLayer::Nodes nodes, int home = 0);
-    MenuListLayer::Nodes createRankRewards() const;
-    MenuListLayer::Nodes createScoreRewards() const;
-    int countScoresAhead() const;
+    ScrollHome buildRankRewards(const Tab& tab);
+    ScrollHome buildScoreRewards(const Tab& tab);
+    ScrollHome buildLeagueInfo(const Tab& tab);
     long long getOwnScore() const;
     void openLeagueNews() const;
     void openDeck(const std::string& userId, bool isInDavozi) const;
