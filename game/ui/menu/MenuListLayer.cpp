@@ -20,26 +20,12 @@ namespace {
 
 constexpr int LIST_TAG = 1000;
 
-constexpr float GAP = 5;
 constexpr float HELP_HEIGHT = 57;
 constexpr float HELP_Y = 41;
 constexpr float HELP_SCALE = 11.f / 19;
 
 constexpr float SELECTION_LOCK_SECONDS = 1;
 constexpr char UNLOCK_TIMER[] = "updateEnableItem";
-
-float roomFor(const Node* node)
-{
-    return node ? node->getContentSize().height + GAP : 0;
-}
-
-float roomFor(std::span<const Ref<Node>> nodes)
-{
-    float height = 0;
-    for (auto& node : nodes)
-        height += roomFor(node);
-    return height;
-}
 
 }
 
@@ -102,9 +88,22 @@ void MenuListLayer::setHelpMessage(const std::string& message)
     updateItemsPosition(true);
 }
 
+float MenuListLayer::roomFor(const Node* node) const
+{
+    return node ? node->getContentSize().height + margins.between : 0;
+}
+
+float MenuListLayer::roomFor(std::span<const Ref<Node>> nodes) const
+{
+    float height = 0;
+    for (auto& node : nodes)
+        height += roomFor(node);
+    return height;
+}
+
 float MenuListLayer::getBottomMargin() const
 {
-    return margins.bottom - GAP + (helpLabel->isVisible() ? HELP_HEIGHT : 0);
+    return margins.bottom - margins.between + (helpLabel->isVisible() ? HELP_HEIGHT : 0);
 }
 
 void MenuListLayer::updateItemsPosition(bool scrollsToTop)
@@ -149,7 +148,7 @@ void MenuListLayer::scrollToIndex(int index, bool animated)
     float offset = helpLabel->isVisible() ? HELP_HEIGHT : 0;
     offset += roomFor(std::span(items).subspan(std::clamp<long>(index + 1L, 0, std::ssize(items))));
     if (offset > 0)
-        offset += margins.bottom - GAP;
+        offset += margins.bottom - margins.between;
     offset = std::min(offset, scrollContentSize.height - scrollView->getContentSize().height);
     scrollView->scrollToPoint({ 0, -offset }, animated);
 }

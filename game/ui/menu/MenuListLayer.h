@@ -4,6 +4,8 @@
 #include "game/assets/AssetToken.h"
 #include "game/ui/Press.h"
 
+#include <span>
+
 namespace engine {
 class Label;
 }
@@ -38,10 +40,11 @@ public:
     // One line under the last node.
     void setHelpMessage(const std::string& message);
 
-    // What stays free above the first node and below the last.
+    // What stays free above the first node, below the last and between two.
     struct Margins {
         float top = 15;
         float bottom = 35;
+        float between = 5;
     };
 
     // These take effect at the next layout.
@@ -69,6 +72,8 @@ public:
 private:
     static constexpr int NONE = -1;
 
+    float roomFor(const engine::Node* node) const;
+    float roomFor(std::span<const engine::Ref<engine::Node>> nodes) const;
     float getBottomMargin() const;
     bool beginTouch(const engine::Touch& touch);
     void endTouch(const engine::Touch& touch);

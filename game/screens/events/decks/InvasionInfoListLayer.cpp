@@ -18,8 +18,8 @@ namespace {
 
 using Layout = Resources::Layout;
 
-constexpr float GAP = 20; // below each ride
-constexpr MenuListLayer::Margins MARGINS{ 10, 15 };
+constexpr float GAP = 30; // below each ride
+constexpr MenuListLayer::Margins MARGINS{ .top = 10, .bottom = 10, .between = 0 };
 
 enum HeadTag { NAME = 4, FAST_TIME = 8, DIFFICULTY = 11, TIME = 18, PLACE = 21 };
 constexpr std::initializer_list<int> DIFFICULTY_PARTS = { DIFFICULTY, 13, 15 };

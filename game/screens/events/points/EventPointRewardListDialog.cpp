@@ -47,7 +47,7 @@ constexpr int POINT_CAPTION = 3; // of a row
 constexpr RewardLineNode::Look REWARD_ROW{
     .layout = Resources::Layout::Modal75Parts, .countKey = "loginbonus_label", .keepsPictureSize = true
 };
-constexpr MenuListLayer::Margins REWARD_MARGINS{ 5, 5 };
+constexpr MenuListLayer::Margins REWARD_MARGINS{ .top = 5, .bottom = 5, .between = 0 };
 
 WeakRef<EventPointRewardListDialog> shownDialog;
 
