@@ -62,7 +62,8 @@ protected:
     int getPoolSize() const { return static_cast<int>(nodePool.size()); }
     void addToPool(engine::Ref<engine::Node> node);
     void dropPool();
-    // For new items: the finger that is down no longer means the item that it touched.
+    // The finger that is down no longer means the item that it touched: for new items, and where a long press is no
+    // tap.
     void dropTouch() { press.spoil(); }
 
 private:

@@ -186,6 +186,17 @@ TEST_F(Garage, EachTabOfThePartsKeepsItsPlace)
     EXPECT_EQ(place(), end);
 }
 
+TEST_F(Garage, AFingerThatSlipsOffAPictureStillMeansIt)
+{
+    ASSERT_TRUE(screen.openFromMenu("Bike parts"));
+    const engine::Rect picture = screen.findFront<GridBase>()->getCell(1)->getWorldBoundingBox();
+    screen.Pilot::press(engine::Point(picture.minX() + 1, picture.center().y));
+    screen.moveTo({ picture.minX() - 18, picture.center().y }); // on the one beside it
+    screen.release();
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Kettle Engine"));
+}
+
 TEST_F(Garage, ABikeTakesOnlyANameThatPassesAllChecks)
 {
     const struct {

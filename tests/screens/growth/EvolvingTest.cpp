@@ -18,6 +18,7 @@
 #include "game/screens/units/status/statusTags.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/units/EvolveHintDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/RentalUnit.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -248,6 +249,19 @@ TEST_P(Evolving, TheListBeginsWithARowAlsoWhenAUnitHasLeftItMeanwhile)
     const auto* list = screen.findFront<EvolveUnitSetLayer>();
     const float top = list->getCell(0)->getWorldBoundingBox().maxY();
     EXPECT_NEAR(top, list->getScroll()->getViewRect().maxY(), 20);
+}
+
+// The list scrolls along with it.
+TEST_P(Evolving, AFingerThatSlipsOffAMaterialStillMeansIt)
+{
+    open<EvolveComposeScene>();
+    const Node* row = screen.findFront<EvolveUnitSetLayer>()->getCell(0)->getChildren().front();
+    const Node* material = row->getChildByTag(EvolutionRowNode::Tags().firstMaterial);
+    const Point corner = material->getWorldBoundingBox().origin + Point(1, 1);
+    screen.press(corner);
+    screen.moveTo(corner - Point(12, 12));
+    screen.release();
+    EXPECT_TRUE(screen.waitUntil([&] { return screen.findFront<EvolveHintDialog>(); }));
 }
 
 TEST_P(Evolving, AnEmptyListSaysWhetherItsFilterHidesEverybodyOrNobodyCanEvolve)

@@ -5,12 +5,11 @@
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/ScrollMemory.h"
-#include "game/ui/unitbox/listenToCells.h"
 
 namespace korvan {
 
-// The base of the garage's lists and grids. A finger means the item under it as far as the list can be seen there, and
-// a long press is no tap.
+// The base of the garage's lists and grids. A finger means the item on which it came down, but a row only if it is also
+// lifted there. A long press is no tap.
 template <class Item>
 class GarageList : public GridViewLayer<Item> {
 public:
@@ -20,13 +19,6 @@ public:
     {
         token = granted;
         this->setCascadeOpacityEnabled(true);
-        listenToCells(*this,
-            {
-                .isListening = [this] { return this->isVisible(); },
-                .onHeld = [this](int index, auto) { return report(longPressedCallback, index); },
-                .onTapped = [this](
-                                engine::Point location) { report(pressedCallback, this->getTouchedIndex(location)); },
-            });
         return true;
     }
 
@@ -49,25 +41,27 @@ public:
         });
     }
 
-    void setPressedCallback(Callback callback) { pressedCallback = std::move(callback); }
-    void setLongPressedCallback(Callback callback) { longPressedCallback = std::move(callback); }
+    void setPressedCallback(Callback callback)
+    {
+        this->setOnTouchCallback([=, this](engine::Node* cell, engine::Point location, const Item& item) {
+            if (this->getColumnCount() > 1 || cell->getWorldBoundingBox().contains(location))
+                callback(item);
+        });
+    }
+
+    void setLongPressedCallback(Callback callback)
+    {
+        this->setOnLongTouchCallback([=, this](auto*, auto, const Item& item) {
+            this->dropTouch();
+            callback(item);
+        });
+    }
 
 protected:
     AssetToken token;
 
 private:
     static constexpr int VIEW = 1;
-
-    bool report(const Callback& callback, int index) const
-    {
-        if (!callback || index < 0)
-            return false;
-        callback(Item(this->items[index])); // a copy, since the answer may replace the items
-        return true;
-    }
-
-    Callback pressedCallback;
-    Callback longPressedCallback;
 };
 
 }

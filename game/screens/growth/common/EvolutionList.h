@@ -3,11 +3,11 @@
 #include "game/assets/AssetToken.h"
 #include "game/screens/growth/common/EvolutionRowNode.h"
 #include "game/ui/grid/GridViewLayer.h"
-#include "game/ui/unitbox/listenToCells.h"
 
 namespace korvan {
 
-// A list of what units can become or learn. A finger means either a row's target or one of its materials.
+// A list of what units can become or learn. A finger means what it came down on: a row's target or one of its
+// materials.
 template <class Item>
 class EvolutionList : public ListViewLayer<Item> {
 public:
@@ -32,47 +32,49 @@ protected:
         this->fitScrollSize();
         view->getScrollLayer()->addChild(this);
         view->scrollToTop();
-        listenToCells(*this,
-            {
-                .onHeld = [this](int index, engine::Point location) { return onHeld(index, location); },
-                .onTapped = [this](engine::Point location) { onTapped(location); },
-            });
+        this->addListener({ .onBegan = [this](const engine::Touch& touch) {
+            touchedPlace = this->convertToNodeSpace(touch.location);
+            return false;
+        } });
+        this->setOnTouchCallback([this](engine::Node* row, engine::Point location, const Item& item) {
+            onTapped(static_cast<const EvolutionRowNode&>(*row), location, item);
+        });
+        this->setOnLongTouchCallback([this](engine::Node* row, engine::Point, const Item& item) {
+            onHeld(static_cast<const EvolutionRowNode&>(*row), item);
+        });
     }
 
     virtual void onTargetPressed(const Item& item) = 0;
-    // Whose page opens when the finger rests on the target; null for none.
+    // Whose page opens when the finger rests on the target; null for a button.
     virtual Unit getTargetUnit(const Item& item) const = 0;
 
     AssetToken token;
 
 private:
-    const EvolutionRowNode* getRow(int index) const { return dynamic_cast<EvolutionRowNode*>(this->getCell(index)); }
+    // The list may have scrolled a little since.
+    engine::Point getTouchedPlace() const { return this->convertToWorldSpace(touchedPlace); }
 
-    // True uses the touch up.
-    bool onHeld(int index, engine::Point location)
+    // A finger may slip off a unit, but not off a button.
+    void onTapped(const EvolutionRowNode& row, engine::Point location, const Item& item)
     {
-        const EvolutionRowNode* row = getRow(index);
-        if (!row)
-            return false;
-        const Unit unit =
-            row->isTouchedBaseUnit(location) ? getTargetUnit(this->items[index]) : row->findMaterialAt(location);
-        if (unit)
-            onLongUnitPressed(unit);
-        return unit != nullptr;
-    }
-
-    void onTapped(engine::Point location)
-    {
-        const int index = this->getTouchedIndex(location);
-        const EvolutionRowNode* row = getRow(index);
-        if (!row)
-            return;
-        if (row->isTouchedBaseUnit(location))
-            onTargetPressed(this->items[index]);
-        else if (const Unit material = row->findMaterialAt(location))
+        if (const Unit material = row.findMaterialAt(getTouchedPlace()))
             onMaterialUnitPressed(material);
+        else if (row.isTouchedBaseUnit(getTouchedPlace()) && (getTargetUnit(item) || row.isTouchedBaseUnit(location)))
+            onTargetPressed(item);
     }
 
+    // What opens takes the place of the tap.
+    void onHeld(const EvolutionRowNode& row, const Item& item)
+    {
+        const Unit unit =
+            row.isTouchedBaseUnit(getTouchedPlace()) ? getTargetUnit(item) : row.findMaterialAt(getTouchedPlace());
+        if (!unit)
+            return;
+        this->dropTouch();
+        onLongUnitPressed(unit);
+    }
+
+    engine::Point touchedPlace; // in the list
     UnitCallback onMaterialUnitPressed;
     UnitCallback onLongUnitPressed;
 };
