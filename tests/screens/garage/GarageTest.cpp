@@ -10,6 +10,7 @@
 #include "game/userdata/bikes/BikeShopItem.h"
 #include "tests/screens/garage/GarageScreen.h"
 #include "tests/support/HeldAnswer.h"
+#include "tests/support/Masters.h"
 
 using namespace korvan;
 
@@ -377,6 +378,19 @@ TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
     ASSERT_EQ(countCalls("bike/shop/buy"), 1u);
     const auto sent = screen.server.arrivals("bike/shop/buy").back().params();
     EXPECT_EQ(json::text(json_object_get(sent.get(), "bike_shop_item_id")), asked);
+}
+
+TEST_F(Garage, TheShopAsksAboutAPartWithoutPricesToo)
+{
+    support::Masters::put("bike_shop_price", R"([{ "id": "4", "price_list": [] }])");
+    UserData::getInstance()->deleteByType(UserData::TYPE_BIKE_SHOP_ITEM);
+    screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, "4",
+        R"({ "id": "4", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "2" })");
+    openScreen<BikeShopScene>();
+    ASSERT_TRUE(screen.arrive());
+    screen.press("Parts");
+    screen.press("Buy");
+    EXPECT_TRUE(screen.shows("x1"));
 }
 
 TEST_F(Garage, TheShopWarnsOfAPartThatIsAtItsBestOnEveryBike)

@@ -4,6 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/parts/PartsInfo.h"
+#include "game/screens/garage/shop/BikeShopUtil.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/stepWhileHeld.h"
@@ -40,7 +41,7 @@ Ref<Node> BikeShopPartsConfirmDialog::setupContent(LayoutLoader*)
         stepWhileHeld(*button, [this, step] { changeCount(step); });
     }
     changeCount(0);
-    if (item->getBikeShopProductMaster()->getBikeParts()->getPriceList().back() > price)
+    if (BikeShopPrice(item->getBikeShopProductMaster()->getBikeParts()->getPriceList(), 0).regular > price)
         layout->hideChildren({ PLUS, MINUS });
     return layout;
 }
