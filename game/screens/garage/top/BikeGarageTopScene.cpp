@@ -54,6 +54,15 @@ bool isInDeck(const BikeBox& bike)
         && std::ranges::any_of(box->getDecks(), [&](const Deck& deck) { return deck.getBikeBoxId() == bike.getId(); });
 }
 
+// Without moving it on the screen.
+void handOver(Ref<Node> part, Node& newParent)
+{
+    const Point place = part->getParent()->convertToWorldSpace(part->getPosition());
+    part->removeFromParent();
+    part->setPosition(newParent.convertToNodeSpace(place));
+    newParent.addChild(part, ZOrder::TOP);
+}
+
 }
 
 void BikeGarageTopScene::getRequiredAssets(AssetNames& files)
@@ -84,7 +93,8 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
 {
     if (!SceneBase::init(granted))
         return false;
-    layout = buildEntranceFrame(FRAME, *this, token).layout;
+    const auto [root, header] = buildEntranceFrame(FRAME, *this, token);
+    layout = root;
     carousel = layout->add(BikeCarousel::create(token, *layout));
     carousel->isTurnable = [this] { return !isShowingDialog(); };
     carousel->onTurned = [this] { showBike(); };
@@ -92,6 +102,9 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
     addButton(DISMANTLE, &BikeGarageTopScene::dismantle);
     addButton(SKIN, &BikeGarageTopScene::changeSkin);
     addButton(SORT, &BikeGarageTopScene::sort);
+    sortLabel = layout->child<Label>(SORT_LABEL);
+    for (const int tag : { SORT, SORT_LABEL })
+        handOver(layout->child(tag), *header);
     BikeGarageManager::getInstance()->setStateEndCallback(this, [this] { reload(); });
     renewAfterRefetches(*this, token, [this] { reload(); });
     return true;
@@ -142,7 +155,7 @@ void BikeGarageTopScene::showBike()
     const auto& bikes = garage->getBikeBoxList();
     const auto bike = bikes.empty() ? nullptr : bikes[carousel->getCenterIndex()];
     garage->setCurrentBikeBox(bike);
-    layout->write(SORT_LABEL, garage->getBikeBoxSortLabel());
+    sortLabel->setString(garage->getBikeBoxSortLabel());
     for (const int holder : { MAIN_PARTS, SUB_PARTS_1, SUB_PARTS_2 })
         layout->child(holder)->removeAllChildren();
     layout->write(NAME, bike ? bike->getName() : "");

@@ -4,6 +4,10 @@
 #include "game/assets/AssetToken.h"
 #include "game/screens/garage/top/BikePartsInfoAggregationNode.h"
 
+namespace engine {
+class Label;
+}
+
 namespace korvan {
 
 class BikeBox;
@@ -37,6 +41,7 @@ private:
 
     engine::Ref<LayoutLoaderNode> layout;
     BikeCarousel* carousel = nullptr;
+    engine::Label* sortLabel = nullptr;
 };
 
 }
