@@ -7,7 +7,6 @@
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/flow/garageFrame.h"
-#include "game/screens/garage/placeBike.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
@@ -30,10 +29,16 @@ std::shared_ptr<BikeSkinMaster> getRiddenSkin()
     return bike ? bike->getBikeSkinMaster() : nullptr;
 }
 
+// It is drawn around the lower left corner of its frame, and so comes to stand in the middle.
 void addStillBike(LayoutLoaderNode& banner, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
-    if (auto* bike = placeBike(*banner.child(BIKE), token, skin))
-        bike->setDoUpdate(false);
+    if (!skin)
+        return;
+    Node* place = banner.child(BIKE);
+    const auto bike = BikeDisplayNode::create(token, skin);
+    bike->setDoUpdate(false);
+    UIUtil::fixScaleToNode(place, bike);
+    bike->setPosition({ 0.75f * place->getContentSize().width, 0.5f * place->getContentSize().height });
 }
 
 }

@@ -3,7 +3,6 @@
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/layout/setOptionalVisible.h"
 
@@ -57,7 +56,7 @@ Ref<Node> BikePartsDetailDialog::setupContent(LayoutLoader*)
     layout->onTap(LEAVE, [this] { onCancelClicked(); });
     const auto picture = BikePartsThumbnailNode::create(token, parts->thumbnail);
     picture->setLevelVisiblity(showsLevel);
-    UIUtil::fixScaleToNode(layout->child(PICTURE), picture);
+    layout->child(PICTURE)->addChild(picture);
 
     const std::string best = tableText("dialog_modal70.16", parts->maxLevel);
     const std::string bestSkill = parts->describeSkill(parts->maxLevel);
