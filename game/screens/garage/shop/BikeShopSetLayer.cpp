@@ -249,11 +249,13 @@ void BikeShopSetLayer::showBackground(const Item& item)
 
     Node* rays = layout->child(BIKE_GROUND);
     const bool isPlain = upper.empty() && lower.empty() && behindBike.empty();
-    rays->stopAllActions();
-    rays->setRotation(0);
     rays->setVisible(isPlain || !behindBike.empty());
-    if (isPlain)
+    if (!isPlain) {
+        rays->stopAllActions();
+        rays->setRotation(0);
+    } else if (rays->getNumberOfRunningActions() == 0) {
         UIUtil::runRotate(rays);
+    }
 }
 
 // As large as the layout's own picture, which is back for a set without one.
