@@ -18,7 +18,6 @@ using namespace engine;
 namespace {
 
 enum Tag { NEWS = 1, EMPTY = 2, LIST = 13 };
-constexpr Size ROW{ 980, 146 };
 
 std::vector<std::shared_ptr<BikeShopItem>> listItems()
 {
@@ -41,6 +40,7 @@ public:
             return false;
         };
         addListener({ .onBegan = remember });
+        rowSize = loadLayout(granted, Resources::Layout::ShopPartscontents)->getContentSize();
         return GarageList::init(granted);
     }
 
@@ -50,8 +50,8 @@ public:
         row->updateBikeParts(items[index]);
         return row;
     }
-    float getItemWidth() override { return ROW.width; }
-    float getItemHeight() override { return ROW.height; }
+    float getItemWidth() override { return rowSize.width; }
+    float getItemHeight() override { return rowSize.height; }
     int getColumnCount() override { return 1; }
 
 private:
@@ -61,6 +61,7 @@ private:
             token, [this] { return isVisibleInTree() && getScroll()->getViewRect().contains(touchedPlace); });
     }
 
+    Size rowSize;
     Point touchedPlace;
 };
 
@@ -90,7 +91,7 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     const auto rows = engine::create<BikeShopPartsScrollLayer>(token);
     list = rows;
     rows->placeIn(layout->child(LIST));
-    const float margin = std::max((rows->getScroll()->getContentSize().width - ROW.width) / 2, 0.f);
+    const float margin = std::max((rows->getScroll()->getContentSize().width - rows->getItemWidth()) / 2, 0.f);
     rows->setOffsetX(margin);
     rows->setOffsetTop(margin);
     rows->setOffsetBottom(margin);

@@ -188,6 +188,8 @@ void BikeShopSetLayer::addPages()
         auto* bike = placeBike(*page->child(PAGE_BIKE), token, items[index]->getBikeSkinMaster());
         bike->setQavVisiblity(true, true, true, true); // its smoke belongs to its look
         carousel->addChildWithIndex(page, index);
+        // One of three quarters of the carousel's height stands in the middle, and a taller one lower.
+        page->setAnchorPoint({ 0.5f, 2 * page->getContentSize().height / carousel->getContentSize().height - 1 });
         if (items[index]->getId() == featured)
             carousel->setFirstViewIndex(index);
     }
