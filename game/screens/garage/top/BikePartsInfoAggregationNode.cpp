@@ -120,8 +120,8 @@ void BikePartsInfoAggregationNode::addGloss(Button& button)
     gloss->setAnchorPoint({});
     gloss->setScale(2);
     gloss->setPosition(start);
-    gloss->runAction(forever(sequence({ place(start), fadeTo(0, 200),
-        easeOut(parallel({ moveTo(0.5f, -start), fadeTo(0.5f, 100) }), 2), delay(2) })));
+    gloss->runAction(forever(sequence({ easeOut(parallel({ moveTo(0.5f, -start), fadeTo(0.5f, 100) }), 2), delay(2),
+        place(start), fadeTo(0, 200) })));
 
     auto window = ClippingNode::create(button.getBackground(ControlState::Normal)); // whose corners are round
     window->setAlphaThreshold(0.5f);
