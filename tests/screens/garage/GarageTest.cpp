@@ -3,6 +3,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/screens/garage/top/BikeCarousel.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -166,6 +167,20 @@ TEST_F(Garage, OpensOnTheBikeThatWasLookedAtLast)
     ASSERT_TRUE(screen.arrive());
     ASSERT_TRUE(openTop());
     EXPECT_EQ(screen.garage.getCurrentBikeBox()->getId(), last);
+}
+
+TEST_F(Garage, ItsStoryBeginsOnceAlsoWhenAnotherScreenComesAndGoesOverIt)
+{
+    screen.settle(); // until the settings know what the fixture has read
+    UserSettings::resetBikeGarageTutorialNovelStatus();
+    ASSERT_TRUE(openTop());
+    engine::Director& director = engine::Director::getInstance();
+    director.pushScene(SceneBase::create());
+    screen.step(2);
+    director.popScene();
+    screen.settle();
+    const auto isStory = [](const auto& layer) { return dynamic_cast<NovelLayer*>(layer.get()) != nullptr; };
+    EXPECT_EQ(std::ranges::count_if(director.getRunningScene()->getChildren(), isStory), 1);
 }
 
 TEST_F(Garage, EachTabOfThePartsKeepsItsPlace)

@@ -125,7 +125,8 @@ void BikeGarageTopScene::onEnter()
 {
     SceneBase::onEnter();
     reload();
-    playTutorial();
+    if (std::exchange(isFresh, false))
+        playTutorial();
 }
 
 void BikeGarageTopScene::playTutorial()

@@ -42,6 +42,7 @@ private:
     engine::Ref<LayoutLoaderNode> layout;
     BikeCarousel* carousel = nullptr;
     engine::Label* sortLabel = nullptr;
+    bool isFresh = true;
 };
 
 }
