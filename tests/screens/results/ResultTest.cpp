@@ -100,6 +100,7 @@ TEST_F(AResult, BeginsWithoutTheStaminaThatTheRunHasCost)
     ASSERT_TRUE(win("10102"));
     showResult();
     EXPECT_EQ(header->getInfoStaminaLabel()->getString(), "0/20");
+    EXPECT_TRUE(waitUntil([&] { return header->getInfoStaminaLabel()->getString() == "20/20"; })) << "the rank is full";
     rest();
     EXPECT_EQ(header->getInfoStaminaLabel()->getString(), "21/21");
 }

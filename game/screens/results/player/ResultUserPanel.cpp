@@ -153,6 +153,7 @@ void ResultUserPanel::showExperience()
 {
     counting = Count::NONE;
     showExperienceNumbers();
+    label(BONUS_EXPERIENCE)->setString("0");
     fadeIn({ EXPERIENCE_CAPTION, EXPERIENCE, BAR_GROUND });
     if (experience.getNeeded() > 0)
         fadeIn({ REMAINING });
@@ -168,6 +169,8 @@ void ResultUserPanel::countExperience(float seconds)
     gainedExperience += experience.advanceByTime(seconds);
     layout->child<ProgressBarNode>(BAR)->setValue(experience.getPercent());
     showExperienceNumbers();
+    if (!isShared()) // in company the header follows after the news
+        hasLevelledUp |= experience.isLevelFull();
     reportCount(0);
 
     ticking.setPlaying(!experience.isFinished() && !experience.isLevelFull());
@@ -226,8 +229,10 @@ void ResultUserPanel::end() const
 
 void ResultUserPanel::playEndAnimation(Callback onHidden)
 {
-    layout->child(LEVEL_UP)->removeAllChildren();
-    layout->child(FIRST_CLEAR)->removeAllChildren();
+    if (!isShared()) {
+        layout->child(LEVEL_UP)->removeAllChildren();
+        layout->child(FIRST_CLEAR)->removeAllChildren();
+    }
     BikeBattleResultLayer::playFadeOutAnimation(layout, std::move(onHidden));
 }
 

@@ -40,7 +40,8 @@ protected:
     // Everything is counted.
     virtual void onCounted() = 0;
     virtual void onRankUp() {}
-    // In company a new difficulty has no sound, and a streak hides the ticket and blinks. Else their marks take turns.
+    // In company a new difficulty has no sound, a streak hides the ticket and blinks, and the news fade with the panel.
+    // Else their marks take turns, and the news go at once.
     virtual bool isShared() const { return false; }
 
     bool isFirstClear() const { return !firstClearNews.empty(); }

@@ -29,6 +29,8 @@ const std::vector<Place> PLACES[] = {
     { { 22, 11, 12 }, { 21, 13, 14 }, { 20, 15, 16 } },
 };
 
+constexpr float ROAD_Y = 85;
+
 float pick(int least, int most)
 {
     return static_cast<float>(Random::getInstance()->getRandomInt(least, most));
@@ -51,8 +53,10 @@ ResultRiders::ResultRiders(LayoutLoaderNode& layout, const AssetToken& token, co
     : layout(layout)
 {
     for (const auto& places : PLACES) {
-        for (const Place& place : places)
+        for (const Place& place : places) {
             layout.hideChildren({ place.bike, place.name, place.plate });
+            layout.child(place.bike)->setPositionY(ROAD_Y);
+        }
     }
     const auto& places = PLACES[std::min(params.riders.size(), std::size(PLACES)) - 1];
     for (size_t i = 0; i < places.size(); ++i) {
