@@ -188,7 +188,7 @@ void BikeDeathPartyResultBonusScene::playRankUp()
         counting = Count::EXPERIENCE;
     };
     const auto tellNews = [this, goOn] {
-        LineMessageNode::playEach(token, this, nullptr, playerNews::ofLevelUp(experience.getLevel()), goOn,
+        LineMessageNode::playEach(token, this, nullptr, playerNews::ofLevelUp(experience.getLevel(), false), goOn,
             UIUtil::KEEP_LINE_MESSAGE_DURATION);
     };
     if (QAVNode* text = playTypography(token, layout->child(RANK_UP), Resources::QAV::TypographyRankUp, tellNews))

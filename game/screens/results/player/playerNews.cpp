@@ -11,7 +11,7 @@
 
 namespace korvan {
 
-std::vector<std::string> playerNews::ofLevelUp(int level)
+std::vector<std::string> playerNews::ofLevelUp(int level, bool tellsOfDecks)
 {
     const UserData* player = UserData::getInstance();
     const auto before = player->getUserInfoLevelMasterAt(level);
@@ -25,7 +25,8 @@ std::vector<std::string> playerNews::ofLevelUp(int level)
         add(&UserInfoLevelMaster::getMaxStamina, "bike_bike_result_01.12.1", after->getMaxStamina());
         add(&UserInfoLevelMaster::getMaxCost, "bike_bike_result_01.12.2", after->getMaxCost());
         add(&UserInfoLevelMaster::getMaxNumberOfFriends, "bike_bike_result_01.12.3", player->getMaxFriendBoxSize());
-        add(&UserInfoLevelMaster::getMaxDeckBoxSize, "bike_bike_result_01.12.5", after->getMaxDeckBoxSize());
+        if (tellsOfDecks)
+            add(&UserInfoLevelMaster::getMaxDeckBoxSize, "bike_bike_result_01.12.5", after->getMaxDeckBoxSize());
     }
     lines.push_back(tableText("bike_bike_result_01.12.4"));
     return lines;
