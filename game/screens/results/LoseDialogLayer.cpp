@@ -12,6 +12,7 @@
 #include "game/screens/results/lose/ContinueDialog.h"
 #include "game/screens/results/lose/LoseTimeUpLayer.h"
 #include "game/screens/results/lose/MultiContinueDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/shop/showGemShortage.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -43,6 +44,7 @@ void LoseDialogLayer::getRequiredAssets(AssetNames& names)
 {
     ContinueDialog::getRequiredAssets(names);
     MultiContinueDialog::getRequiredAssets(names);
+    ShopTierDialog::getRequiredAssets(names);
     BikeRetireDialog::getRequiredAssets(names);
     using enum Resources::QAV;
     addAssets(names, RaidLose, TypographyLose, TypographyGameOver, Resources::Sound::MonitorOff);
