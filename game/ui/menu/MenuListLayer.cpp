@@ -70,8 +70,9 @@ void MenuListLayer::setupScroll(FastScrollView* view)
 void MenuListLayer::updateList(Nodes nodes, bool scrollsToTop)
 {
     press.spoil();
+    // What runs in a row goes on when the row is listed again, now or later.
     for (auto& earlier : std::exchange(items, std::move(nodes)))
-        earlier->removeFromParent();
+        earlier->detachFromParent();
     for (auto& item : items | std::views::reverse) {
         if (!anchorBottomLeft)
             item->setAnchorPoint(ANCHOR_CENTER);

@@ -371,6 +371,17 @@ TEST_F(MenuList, AShortOneHangsFromTheTopWithItsMargin)
     EXPECT_EQ(placeOf(0), Point(0, 255));
 }
 
+TEST_F(MenuList, WhatRunsInARowGoesOnWhenItIsListedAgain)
+{
+    const auto row = Node::create();
+    int beats = 0;
+    row->schedule("beat", 1, [&] { ++beats; });
+    for (const MenuListLayer::Nodes& nodes : { MenuListLayer::Nodes{ row }, {}, { row }, { row } })
+        list->setupList(nodes, true);
+    screen.wait(1.1f);
+    EXPECT_EQ(beats, 1);
+}
+
 TEST_F(MenuList, ScrollsToANodeButNotPastTheTop)
 {
     auto offsetOf = [&](int index) {
