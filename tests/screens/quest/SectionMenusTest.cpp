@@ -254,6 +254,28 @@ TEST(SectionMenu, TheFirstVisitToThePracticeRideIsALesson)
     }
 }
 
+// An invasion that has been ridden at every difficulty can be new among the memories.
+TEST(SectionMenu, AQuestIsNewCompleteOrClearedAndNeverTwoOfThese)
+{
+    support::Screen screen;
+    QuestPlace place = *QuestStart::of("430101");
+    place.scenario = ScenarioMaster::get(ScenarioMaster::QUEST_MEMORY_SCENARIO_ID);
+    screen.device.update("quest_difficulty_achievement",
+        fmt::format(R"({{ "quest_id": "430101", "cleared_difficulty": {} }})",
+            QuestMaster::get("430101")->getQuestDifficultyMaster()->getDifficultyList().size()));
+    for (const char* status : { "not_played", "cleared" }) {
+        screen.device.update("quest_book", fmt::format(R"({{ "b": "430101", "a": "cleared", "i": "{}" }})", status));
+        const auto list = QuestMenuLayer::create(screen.token(), place);
+        list->showWithoutAnimation(false);
+        const auto* row = static_cast<MenuItemSimpleNode*>(list->getItemByIndex(0));
+        const bool isNew = status == std::string_view("not_played");
+        EXPECT_EQ(row->getNewSprite()->isVisible(), isNew);
+        EXPECT_EQ(row->getCompleteSprite()->isVisible(), !isNew);
+        EXPECT_FALSE(row->getClearSprite()->isVisible());
+        list->removeFromParent();
+    }
+}
+
 TEST(SectionMenu, AQuestThatStaminaDoesntReachIsMarkedUntilItDoes)
 {
     support::Screen screen;

@@ -230,13 +230,13 @@ bool QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book,
 {
     const bool takesTurns = book && book->isLimitQuest();
     const bool isNew = book && isUnplayed(*book);
-    const bool isComplete = InvasionUtil::isCompletedQuest(quest);
+    const bool isComplete = !isNew && InvasionUtil::isCompletedQuest(quest);
     const bool wasLost =
         !place.scenario->isQuestMemory() && SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID());
-    const bool isCleared = isClearedQuest(quest);
+    const bool isCleared = !isNew && !isComplete && !wasLost && isClearedQuest(quest);
     row.getNewSprite()->setVisible(isNew);
     row.getCompleteSprite()->setVisible(isComplete);
-    row.getClearSprite()->setVisible(!isNew && !wasLost && isCleared);
+    row.getClearSprite()->setVisible(isCleared);
     row.getClearByLoseSprite()->setVisible(wasLost);
     if (takesTurns && isNew)
         row.setNewSpriteAction();
