@@ -295,7 +295,7 @@ TEST_P(InvasionMenu, WithoutAKeyGemsOpenAQuest)
     screen.tapText("Later");
     openSection("4306");
 
-    leave(0, 0);
+    leave(0, 4);
     ask();
     screen.tapText("Yes");
     screen.wait(1);

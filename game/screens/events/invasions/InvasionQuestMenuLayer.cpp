@@ -210,7 +210,7 @@ void InvasionQuestMenuLayer::askToOpen(const Quest& quest)
         return ask(
             QuestOpenKeyConfirmDialog::create(token, quest), [this, quest] { sendQuestOpenRequest(quest, false); });
     ask(QuestOpenHcConfirmDialog::create(token, quest), [this, quest] {
-        if (UserData::getInstance()->getHC() < 1)
+        if (UserData::getInstance()->getHC() < quest->getQuestOpenMaster()->getHc())
             showGemShortage(token);
         else
             sendQuestOpenRequest(quest, true);
