@@ -11,6 +11,7 @@
 #include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
+#include "game/userdata/clock/letStaminaComeBack.h"
 #include "game/userdata/decks/DeckBox.h"
 
 namespace korvan {
@@ -56,6 +57,7 @@ bool checkDecksAndBoxes(const AssetToken& token)
 
 bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRefused)
 {
+    letStaminaComeBack();
     const long held = UserData::getInstance()->getStamina();
     const int maximum = StaminaUpdateController::getMaximum();
     if (held >= cost)

@@ -135,19 +135,15 @@ void HeaderNode::setCurrencyMode(CurrencyMode mode)
     getUserInfoNode()->setVisible(mode == RESULT || mode == USER_INFO);
     if (mode == NO_HOME)
         setHomeVisibility(false);
-    if (mode != NONE && mode != RESULT)
-        letStaminaComeBack();
+    if (mode != NONE && mode != RESULT) {
+        autoUpdate = true;
+        scheduleEveryFrame("updateLabels", [this](float) { updateLabels(); });
+        updateLabels();
+    }
     followUserData(*this, [this] {
         showCurrencies();
         showPlayer();
     });
-}
-
-void HeaderNode::letStaminaComeBack()
-{
-    autoUpdate = true;
-    scheduleEveryFrame("updateLabels", [this](float) { updateLabels(); });
-    updateLabels();
 }
 
 void HeaderNode::showCurrencies()

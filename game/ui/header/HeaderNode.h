@@ -44,8 +44,6 @@ public:
     bool init(const AssetToken& token);
 
     void setCurrencyMode(CurrencyMode mode);
-    // For a screen where stamina is spent, but not shown. The live modes do it by themselves.
-    void letStaminaComeBack();
 
     // The user info follows the player's data from now on, or stays at the given values.
     void showLatestInfo();
@@ -142,7 +140,6 @@ private:
     // HeaderNodeRefresh.cpp: the player's data, and the stamina that comes back
     void showPlayer();
     void updateLabels();
-    void updateStamina(long secondsPerPoint, long maximum);
     void showRateChangeNotice();
 
     // HeaderNodeInput.cpp: what can be pressed

@@ -5,9 +5,8 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/clock/regenerateStamina.h"
+#include "game/userdata/clock/letStaminaComeBack.h"
 
 namespace korvan {
 
@@ -18,11 +17,6 @@ namespace {
 UserData& player()
 {
     return *UserData::getInstance();
-}
-
-Stamina readStamina()
-{
-    return { player().getStamina(), player().getStaminaUpdatedAt() };
 }
 
 }
@@ -74,40 +68,14 @@ void HeaderNode::updateLabels()
 {
     if (!autoUpdate || !player().isInitialized() || player().getID().empty())
         return;
-    bool hasRateChanged = false;
-    long rate =
-        StaminaUpdateController::getCurrentRecoveryRate(player().getStaminaUpdatedAt(), Time::now(), hasRateChanged);
-    if (hasRateChanged)
+    const StaminaRate rate = letStaminaComeBack();
+    if (rate.hasChanged)
         showRateChangeNotice();
     auto limits = player().getUserInfoLevelMaster();
     if (!limits)
         return;
-
-    if (!hasRateChanged)
-        updateStamina(rate, limits->getMaxStamina());
     bool isFull = player().getStamina() >= limits->getMaxStamina();
-    userInfo.updateStaminaTimeLabel(isFull ? 0 : player().getStaminaUpdatedAt() + rate - Time::now());
-}
-
-void HeaderNode::updateStamina(long secondsPerPoint, long maximum)
-{
-    Stamina stored = readStamina();
-    long elapsed = Time::now() - stored.updatedAt;
-    if (elapsed < 1)
-        return;
-
-    // Every write goes to the disk, so the stamp of full stamina moves only when a point would have come.
-    Stamina grown = regenerateStamina(stored, maximum, secondsPerPoint, Time::now());
-    bool isPointDue = stored.points <= maximum && secondsPerPoint >= 1 && elapsed >= secondsPerPoint;
-    if (!isPointDue && grown.points == stored.points)
-        return;
-
-    // An answer may have brought another one meanwhile, on its own thread.
-    const auto lock = player().lockType(UserData::TYPE_INFO);
-    if (readStamina() != stored)
-        return;
-    player().setStamina(grown.points);
-    player().setStaminaUpdatedAt(grown.updatedAt);
+    userInfo.updateStaminaTimeLabel(isFull ? 0 : player().getStaminaUpdatedAt() + rate.secondsPerPoint - Time::now());
 }
 
 // Only the server can work out stamina across a change of rate, and it does so at the login.

@@ -254,13 +254,15 @@ TEST_P(Worlds, StaminaComesBackWhileTheSideStoriesAreOpen)
     put("800403", "not_played");
     auto* story = MainStoryManager::getInstance();
     story->setSelectScenarioId(ScenarioMaster::SIDE_STORY);
+    story->setSelectSideStorySectionId("8004");
     story->showMainStory(true);
     screen.wait(1);
     ASSERT_TRUE(runningSceneAs<MainStoryScene>());
+    ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
     UserData& player = *UserData::getInstance();
     player.setStamina(0);
     player.setStaminaUpdatedAt(Time::now() - Time::DAY);
-    screen.wait(0.1f);
+    screen.wait(1.1f);
     EXPECT_GT(player.getStamina(), 0) << "no gem is asked for stamina that has come back";
 }
 

@@ -82,7 +82,6 @@ void MultiplayLobbyLayer::buildHeader()
 {
     header = add(HeaderNode::create(token), HEADER_Z);
     header->setTitleImage(Resources::Image::HeaderLabel0170);
-    header->letStaminaComeBack(); // while the player waits
     header->setOnHomeButtonClicked([this] {
         callIfSet(callbacks.onHome);
         return false;

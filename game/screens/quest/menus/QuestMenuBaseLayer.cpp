@@ -20,6 +20,7 @@
 #include "game/ui/followUserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/letStaminaComeBack.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
@@ -124,6 +125,8 @@ void QuestMenuBaseLayer::onEnter()
 {
     if (hasSecretQuests(place) && wasSecretQuestPlayed())
         UserSettings::setStartSecretOpening(true); // which the game then opens with, once
+    letStaminaComeBack();
+    schedule("stamina", 1, letStaminaComeBack); // the prices' colours follow it
     AbsMenuLayer::onEnter();
     const std::string number = place.section->getNameShort();
     setSubTitle((number.empty() ? "" : number + "  ") + place.section->getName());

@@ -63,7 +63,6 @@ bool MainStoryScene::init(const AssetToken& newToken)
     buildFrame();
     addHeader(HeaderNode::NONE, HEADER_Z);
     header->setHomeVisibility(false);
-    header->letStaminaComeBack(); // for the side stories
     addWorlds();
     addChild(ColorLayer::create({ 0, 0, 0, 255 }), COVER, COVER);
     return true;

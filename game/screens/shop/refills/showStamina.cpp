@@ -6,6 +6,7 @@
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
+#include "game/userdata/clock/letStaminaComeBack.h"
 
 #include <algorithm>
 
@@ -17,6 +18,7 @@ enum Tag { BAR = 5, VALUE = 8 };
 
 StaminaLevel StaminaLevel::ofPlayer()
 {
+    letStaminaComeBack();
     return { std::max(UserData::getInstance()->getStamina(), 0L), StaminaUpdateController::getMaximum() };
 }
 
