@@ -28,8 +28,6 @@ public:
     void onEnter() override;
     // The first time, with a story.
     void show() override;
-    // Not while that plays.
-    void dismiss() override;
     // The player leaves by a touch beside the list.
     void handleBackKey() override {}
 
@@ -56,7 +54,6 @@ private:
 
     Tab tab = Tab::PLAYABLE;
     bool isForRoom = false;
-    bool isTelling = false; // the story
     DayWatch day;
     LayoutLoaderNode* panel = nullptr;
 };

@@ -25,14 +25,13 @@ bool isCovered(const NovelLayer& story)
     return top && placeOf(top) > placeOf(&story);
 }
 
-// The key goes to what is in front, and not to the screen below.
+}
+
 void holdBackKey(NovelLayer& story)
 {
     story.addListener({ .onKey = [&story](engine::Key key) {
         return key == engine::Key::Back && !story.getIsDetached() && !isCovered(story);
     } });
-}
-
 }
 
 void playStory(engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips)

@@ -6,6 +6,8 @@
 
 namespace korvan {
 
+class NovelLayer;
+
 struct StoryCallbacks {
     std::function<void()> onFinished;
     std::function<void()> onOffScreen; // before that: when the story has detached, or else at its end
@@ -17,5 +19,8 @@ struct StoryCallbacks {
 // `neverSkips` is set. The back key waits until it is over.
 void playStory(
     engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips = false);
+
+// Where a screen plays a story by itself: until it has gone, the back key doesn't reach what lies below it.
+void holdBackKey(NovelLayer& story);
 
 }

@@ -38,7 +38,6 @@ private:
     std::vector<std::string> getRewardLines(const UnitNovelMaster& story, long sc1Before, long sc2Before) const;
     void showRewards(const std::vector<std::string>& lines, const Callback& onComplete);
     void showLineMessages(std::vector<std::string> lines, const Callback& onShown);
-    void removeNovelLayer();
 
     AssetToken token;
     engine::Ref<Node> novelLayer;

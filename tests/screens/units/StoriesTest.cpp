@@ -84,6 +84,18 @@ TEST_F(UnitStory, IsPaidAtItsFirstReadingAndAnnouncesWhatItHasReleased)
     EXPECT_EQ(UserData::getInstance()->getHC(), hc + 1);
 }
 
+TEST_F(UnitStory, KeepsTheBackKeyFromTheScreenBelow)
+{
+    const auto* scene = engine::runningScene();
+    play("1");
+    screen.step();
+    SceneBase::getRunning()->setIsAndroidBackKeyEnabled(true); // as the home does when the application is left
+    screen.back();
+    screen.wait(0.5f);
+    EXPECT_EQ(engine::runningScene(), scene);
+    EXPECT_TRUE(isPlaying());
+}
+
 TEST_F(UnitStory, StaysUnreadWhenTheServerRefuses)
 {
     screen.server.script("unit_novel/read", support::fault::error(10100211), 1);

@@ -299,17 +299,8 @@ void InvasionSectionMenuLayer::show()
 
 void InvasionSectionMenuLayer::tellOfInvasions()
 {
-    isTelling = true;
-    playStory(*this, ZOrder::LOADING, FIRST_STORY, { .onFinished = [this] {
-        isTelling = false;
-        UserSettings::setReadInvasionTutorialNovel(FIRST_STORY);
-    } });
-}
-
-void InvasionSectionMenuLayer::dismiss()
-{
-    if (!isTelling)
-        SectionBannerMenuLayer::dismiss();
+    const auto onFinished = [] { UserSettings::setReadInvasionTutorialNovel(FIRST_STORY); };
+    playStory(*this, ZOrder::LOADING, FIRST_STORY, { .onFinished = onFinished });
 }
 
 }

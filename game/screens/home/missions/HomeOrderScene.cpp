@@ -205,10 +205,8 @@ void HomeOrderScene::startTutorialNovel()
     if (UserSettings::isReadHomeOrderTutorialNovel(TutorialNovelId) || !NovelLayer::exists(TutorialNovelId))
         return;
     isTutorialPlaying = true;
-    setAndroidBackKeyEnabled(false);
     const auto onFinished = [this] {
         isTutorialPlaying = false;
-        setAndroidBackKeyEnabled(true);
         UserSettings::setReadHomeOrderTutorialNovel(TutorialNovelId);
     };
     playStory(*this, NOVEL_Z, TutorialNovelId, { .onFinished = onFinished });

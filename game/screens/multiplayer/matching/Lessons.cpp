@@ -39,9 +39,7 @@ bool MultiplayMatchingScene::shouldStartMultiPlayRoomTutorial() const
 void MultiplayMatchingScene::startMultiPlayLobbyTutorial()
 {
     hideLoading();
-    setIsAndroidBackKeyEnabled(false);
     const auto goOn = [this] {
-        setIsAndroidBackKeyEnabled(true);
         if (NovelLayer::exists(LOBBY_STORY)) // else it is still to come
             UserSettings::setReadMultiPlayLobbyTutorialNovel(LOBBY_STORY);
         state.request(MatchingState::CONNECT);

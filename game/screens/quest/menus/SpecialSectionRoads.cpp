@@ -26,7 +26,7 @@ constexpr char RIDING_TOGETHER_NOVEL[] = "t_multi_02";
 
 }
 
-// The back key would close the menus under a story. It is off again after each return to the application.
+// The back key would close the menus under the lesson. It is off again after each return to the application.
 void SpecialSectionMenuLayer::setIsPlayNovel(bool isPlaying)
 {
     isPlayNovel = isPlaying;
@@ -100,11 +100,7 @@ void SpecialSectionMenuLayer::showDuelResult(bool isHost)
 
 void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
 {
-    setIsPlayNovel(true);
     const auto goOn = [this, novelId] {
-        setIsPlayNovel(false);
-        if (SceneBase* scene = SceneBase::getRunning())
-            scene->setIsAndroidBackKeyEnabled(true);
         UserSettings::setReadDeathPartySectionOpenNovel(novelId);
         HomeMusic::play(token, true);
         openDuelMenu();

@@ -1,6 +1,6 @@
 #include "game/screens/units/UnitNovelPlayer.h"
 
-#include "game/app/SceneBase.h"
+#include "engine/scene/Director.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -11,6 +11,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/playStory.h"
 #include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/screens/units/stories/storyRewards.h"
 #include "game/ui/UIUtil.h"
@@ -27,13 +28,6 @@ using namespace engine;
 namespace {
 
 constexpr float SECONDS_PER_REWARD = 3 * UIUtil::KEEP_LINE_MESSAGE_DURATION;
-
-// The story would go on over whatever the key uncovers.
-void setBackKeyEnabled(bool enable)
-{
-    if (SceneBase* scene = SceneBase::getRunning())
-        scene->setIsAndroidBackKeyEnabled(enable);
-}
 
 std::string getNameOfReader(const std::string& storyId)
 {
@@ -90,14 +84,8 @@ void UnitNovelPlayer::start(const AssetToken& granted, const Play& play)
         return callIfSet(play.onReadFailed);
     layer->setRemovesItself(false);
     novelLayer = runningScene()->add(layer, ZOrder::LOADING);
-    setBackKeyEnabled(false);
+    holdBackKey(*layer);
     layer->playNovel();
-}
-
-void UnitNovelPlayer::removeNovelLayer()
-{
-    removeAndForget(novelLayer);
-    setBackKeyEnabled(true);
 }
 
 void UnitNovelPlayer::finish(const Play& play)
@@ -105,7 +93,7 @@ void UnitNovelPlayer::finish(const Play& play)
     HomeMusic::play(token, true);
     if (!UnitNovelBook::isRead(play.story->getId()))
         return sendReadRequest(play);
-    removeNovelLayer();
+    removeAndForget(novelLayer);
     callIfSet(play.onComplete);
 }
 
@@ -119,11 +107,11 @@ void UnitNovelPlayer::sendReadRequest(const Play& play)
     LoadingLayer::send(request,
         whileAlive(this,
             [=, this](GameServerRequest&) {
-                removeNovelLayer();
+                removeAndForget(novelLayer);
                 showRewards(getRewardLines(*play.story, sc1Before, sc2Before), play.onComplete);
             }),
         whileAlive(this, [=, this](GameServerRequest& failed) {
-            removeNovelLayer();
+            removeAndForget(novelLayer);
             failed.handleErrors([play](bool) { callIfSet(play.onReadFailed); });
         }));
 }
