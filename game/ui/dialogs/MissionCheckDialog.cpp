@@ -9,7 +9,6 @@
 #include "game/base/leadingNumber.h"
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/units/UnitMaster.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
@@ -42,14 +41,6 @@ int getOrder(const std::shared_ptr<MissionData>& mission)
 {
     const auto& ofPoints = mission->getEventPointMission();
     return ofPoints ? ofPoints->getPointValue() : leadingNumber(mission->getMissionId());
-}
-
-// In the room of the one before.
-void showMark(Sprite& mark, const std::string& picture)
-{
-    const Size room = mark.getContentSize();
-    if (mark.initWithFile(picture))
-        mark.setScale(UIUtil::getFixScale(room, mark.getContentSize()));
 }
 
 bool wasAchieved(const MissionData& mission, const std::string& questId)
@@ -113,8 +104,8 @@ Ref<Node> MissionCheckDialog::createRow(const MissionData& mission) const
     row->child(NOT_ACHIEVED)->setVisible(!isAchieved);
     row->child(CLEAR_MARK)->setVisible(isAchieved && ofQuest);
     if (ofPoints) {
-        showMark(*row->child<Sprite>(ACHIEVED), assetPath(token, EVENT_POINT_ON));
-        showMark(*row->child<Sprite>(NOT_ACHIEVED), assetPath(token, EVENT_POINT_OFF));
+        row->child<Sprite>(ACHIEVED)->initWithFile(assetPath(token, EVENT_POINT_ON));
+        row->child<Sprite>(NOT_ACHIEVED)->initWithFile(assetPath(token, EVENT_POINT_OFF));
     }
     row->write(NAME, ofQuest ? ofQuest->getName() : ofPoints->getName());
     row->write(REWARD,

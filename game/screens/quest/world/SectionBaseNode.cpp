@@ -5,7 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/story/SectionMaster.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -39,7 +39,7 @@ std::string SectionBaseNode::getSectionId() const
 
 void SectionBaseNode::showRequiredKioku(int badge, int count)
 {
-    UIUtil::showPicture(root->child(badge), token, Resources::getPath(Resources::Image::WorldMemory38));
+    centerPictureIn(root->child(badge), token, Resources::getPath(Resources::Image::WorldMemory38));
     root->write(count, tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
 }
 
