@@ -6,6 +6,7 @@
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/world/KiokuSectionDialog.h"
+#include "game/screens/quest/world/KiokuSectionListLayer.h"
 #include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/quest/world/MainSectionNode.h"
 #include "game/screens/quest/world/SectionScene.h"
@@ -24,6 +25,7 @@ using State = MainSectionNode::State;
 namespace fault = server::fault;
 
 constexpr char UNLOCK[] = "kioku/unlock_section";
+constexpr int PREVIOUS_PAGE = 12;
 
 class Memories : public testing::TestWithParam<engine::Size> {
 protected:
@@ -137,9 +139,15 @@ TEST_P(Memories, HaveAWorldOfTheirOwn)
     screen.wait(1);
     screen.savePicture("memories-2");
     EXPECT_TRUE(screen.shows("The Queen's Letter"));
-    screen.drag({ 400, 300 }, { 700, 300 });
+    screen.press(screen.centerOf(*screen.find({ PREVIOUS_PAGE }, screen.findFront<KiokuSectionListLayer>())));
     screen.wait(1);
-    EXPECT_FALSE(screen.shows("The Queen's Letter"));
+    EXPECT_FALSE(screen.shows("The Queen's Letter")) << "an arrow turns the page as it is touched";
+    screen.release();
+    for (const float way : { -300, 300 }) {
+        screen.drag({ 550 - way / 2, 300 }, { 550 + way / 2, 300 });
+        screen.wait(1);
+        EXPECT_EQ(screen.shows("The Queen's Letter"), way < 0);
+    }
 
     screen.tapText("Teacup Hill");
     ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<QuestMenuLayer>(); }));

@@ -71,6 +71,8 @@ void KiokuSectionGestureLayer::exitAnimation(std::function<void()> onDone)
 
 void KiokuSectionGestureLayer::flashBlack(bool comes, float seconds)
 {
+    if (!isAddedBlackLayer)
+        return;
     auto black = ColorLayer::create({ 0, 0, 0, 255 });
     black->setOpacity(comes ? 0 : 255);
     black->runAction(sequence({ comes ? fadeIn(seconds) : fadeOut(seconds), removeSelf() }));

@@ -24,6 +24,10 @@ public:
     bool canMoveTo(bool previous) override { return getPage()->hasPage(previous); }
     void flickButtonStopAction() override { getPage()->stopSwing(); }
 
+    // The moment of black. Whoever opens the first page out of something else leaves it out.
+    bool getIsAddedBlackLayer() const { return isAddedBlackLayer; }
+    void setIsAddedBlackLayer(bool isAdded) { isAddedBlackLayer = isAdded; }
+
     KiokuSectionListLayer* getPage() const { return static_cast<KiokuSectionListLayer*>(getCurrentTargetLayer()); }
 
 private:
@@ -31,6 +35,7 @@ private:
     void flashBlack(bool comes, float seconds);
 
     PageMaker makePage;
+    bool isAddedBlackLayer = true;
 };
 
 }

@@ -75,10 +75,9 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
     layout->child(LINE_OF_FIRST_PAGE)->setVisible(page == 0);
     layout->child(PREVIOUS)->setVisible(page > 0);
     layout->child(NEXT)->setVisible(page + 1 < countPages(chapter));
-    for (int arrow : ARROWS) {
-        layout->onTap(arrow, [this, arrow] { callIfSet(onSelectedArrow, arrow == PREVIOUS); });
+    for (int arrow : ARROWS)
         UIUtil::runSwingRepeatedly(layout->child(arrow), arrow == NEXT);
-    }
+    addListener({ .swallows = true, .onBegan = [this](const Touch& touch) { return touchArrow(touch.location); } });
     addSections(token, chapter, page);
     return true;
 }
@@ -110,6 +109,19 @@ void KiokuSectionListLayer::addSections(const AssetToken& nodeToken, const Chapt
         place->addChild(
             KiokuSectionNode::create(nodeToken, section, [this, section] { callIfSet(onSectionSelected, section); }));
     }
+}
+
+// The page turns as soon as an arrow is touched.
+bool KiokuSectionListLayer::touchArrow(Point location) const
+{
+    for (int arrow : ARROWS) {
+        const Node* shown = layout->child(arrow);
+        if (!shown->isVisible() || !shown->getWorldBoundingBox().contains(location))
+            continue;
+        callIfSet(onSelectedArrow, arrow == PREVIOUS);
+        return true;
+    }
+    return false;
 }
 
 bool KiokuSectionListLayer::hasPage(bool previous) const

@@ -42,6 +42,7 @@ public:
 private:
     void addBackground(int page);
     void addSections(const AssetToken& token, const ChapterMaster& chapter, int page);
+    bool touchArrow(engine::Point location) const;
 
     AssetToken token;
     LayoutLoaderNode* layout = nullptr;

@@ -9,6 +9,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/KiokuSectionGestureLayer.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -68,7 +69,9 @@ bool KiokuSectionListScene::init(const AssetToken& newToken, const QuestPlace& n
         return layer;
     };
     pages = add(KiokuSectionGestureLayer::create(createPage), PAGES_Z);
+    pages->setIsAddedBlackLayer(!warpOut); // the light does without
     pages->showFirstView(getFirstPage());
+    pages->setIsAddedBlackLayer(true);
     if (warpOut)
         warpIn();
     return true;
@@ -99,7 +102,7 @@ void KiokuSectionListScene::warpIn()
     }
     setIsAndroidBackKeyEnabled(false);
     swallowTouches(light);
-    light->setPosition({ 0, visibleSize().height });
+    light->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
     light->getAnimation().AddEventHandler("showUI", [late] {
         for (const auto& node : late)
             node->runAction(easeOut(fadeIn(APPEAR_SECONDS), EASING));
