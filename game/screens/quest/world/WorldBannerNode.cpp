@@ -31,6 +31,8 @@ enum Tag {
 };
 
 constexpr float HEADER_HEIGHT = 80;
+constexpr float CHAPTER_SCALE = 30.f / 25; // of the layout's
+constexpr float CHAPTER_DEPTH = 40; // below the banner's top
 
 }
 
@@ -47,6 +49,9 @@ bool WorldBannerNode::init(const AssetToken& newToken)
     setAnchorPoint({ 0.5f, 0 });
     setPosition({ visibleSize().width / 2, visibleSize().height - getContentSize().height - HEADER_HEIGHT });
 
+    Label* chapter = getChapterLabel();
+    chapter->setScale(chapter->getScale() * CHAPTER_SCALE);
+    chapter->setPositionY(getContentSize().height - CHAPTER_DEPTH);
     showWorld();
     showMemories();
     MainStoryManager::getInstance()->updateAvailableSideStorys();
