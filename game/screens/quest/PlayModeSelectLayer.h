@@ -37,6 +37,7 @@ private:
     void buildButtons();
     bool canRideAlone() const;
 
+    static void setEnabled(const Pair& pair, bool isEnabled);
     void openAction(const Pair& pair, Callback then = {});
     void closeAction(const Pair& pair, Callback then);
     void offerRooms();

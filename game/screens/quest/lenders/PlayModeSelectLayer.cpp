@@ -115,6 +115,12 @@ void PlayModeSelectLayer::show(Scene* scene)
         offerRooms();
 }
 
+void PlayModeSelectLayer::setEnabled(const Pair& pair, bool isEnabled)
+{
+    for (auto* button : pair)
+        button->setEnable(isEnabled);
+}
+
 void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
 {
     for (auto* button : pair) {
@@ -130,8 +136,7 @@ void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
         }),
         actions::delay(SLIDE_SECONDS),
         actions::call([pair, then, hold = lock.hold()] {
-            for (auto* button : pair)
-                button->setEnable(true);
+            setEnabled(pair, true);
             callIfSet(then);
         }),
     }));
@@ -215,6 +220,7 @@ bool PlayModeSelectLayer::shouldStartTutorialRoomAndLobby()
 void PlayModeSelectLayer::startTutorialRoomAndLobby()
 {
     setAndroidBackButtonEnabled(false);
+    setEnabled(rooms, false);
     const auto onFinished = [this, hold = lock.hold()] { pointAtRoomButton(); };
     runAction(actions::after(
         LESSON_DELAY, [=, this] { playStory(*this, ZOrder::TOP, LESSON, { .onFinished = onFinished }); }));
@@ -222,6 +228,7 @@ void PlayModeSelectLayer::startTutorialRoomAndLobby()
 
 void PlayModeSelectLayer::pointAtRoomButton()
 {
+    setEnabled(rooms, true);
     const auto pointer = TutorialLayer::create(rooms[0]->getButtonRect());
     pointer->setCallback(whileAlive(this, [this] {
         UserSettings::setReadMultiPlayTutorialNovel(LESSON);
