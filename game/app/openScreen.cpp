@@ -26,12 +26,12 @@ bool isInFront(const Node* node)
     return node == front && front != fadingScene.lock().get();
 }
 
-// Else it is the asker's turn, and whoever waits as well comes too late from now on.
-bool comesTooLate(int openingsBefore, const Node* asker)
+// False when the asker comes too late. Else whoever waits as well does so from now on.
+bool takeTurn(int openingsBefore, const Node* asker)
 {
-    const bool isLate = openings != openingsBefore || !isInFront(asker);
-    openings += !isLate;
-    return isLate;
+    const bool isInTime = openings == openingsBefore && isInFront(asker);
+    openings += isInTime;
+    return isInTime;
 }
 
 }
@@ -40,7 +40,7 @@ void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(
 {
     const Hold unopened(asker.free); // also when nobody hears of the files any more
     const auto onFetched = [=, node = asker.node, before = openings](const AssetToken& token) {
-        if (comesTooLate(before, node))
+        if (!takeTurn(before, node))
             return giveUp(unopened);
         unopened.forget();
         open(token);
@@ -64,10 +64,10 @@ void moveInNextFrame(std::function<void()> move, std::function<void()> free)
     agenda->once("move", 0, [] {
         Input::getInstance().setEnabled(true);
         const Move made = std::exchange(next, {});
-        if (comesTooLate(made.openingsBefore, made.scene.lock().get()))
-            giveUp(made.free);
-        else
+        if (takeTurn(made.openingsBefore, made.scene.lock().get()))
             made.make();
+        else
+            giveUp(made.free);
     });
 }
 

@@ -12,11 +12,11 @@ constexpr char TASK[] = "followUserData";
 void followUserData(engine::Node& node, std::function<void()> show)
 {
     UserDataWatch watch;
-    watch.hasChanged();
+    watch.noticeChange();
     show();
     node.unschedule(TASK);
     const auto follow = [watch, show = std::move(show)](float) mutable {
-        if (watch.hasChanged())
+        if (watch.noticeChange())
             show();
     };
     node.scheduleEveryFrame(TASK, follow, engine::Phase::Bindings);

@@ -11,7 +11,7 @@ namespace korvan {
 class UserDataWatch {
 public:
     // Since the last call. True at the first.
-    bool hasChanged()
+    bool noticeChange()
     {
         const uint64_t revision = UserData::getInstance()->getRevision();
         return std::exchange(seen, revision) != revision;

@@ -156,7 +156,7 @@ private:
     void endTouch(engine::Point location);
     void hideStatusPanel();
     bool isScreenMoving() const;
-    bool acceptsShopTap() const;
+    bool takeShopTap() const;
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> mainNode;

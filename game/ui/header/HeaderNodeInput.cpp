@@ -19,8 +19,8 @@ namespace {
 
 constexpr char TICKET_OFFER_PAGE[] = "web/html/premiumpass/premiumpass.html";
 
-// By value, since a handler may replace itself.
-bool isHandledBy(HeaderNode::Override handler)
+// False when the header is to do its own. By value, since a handler may replace itself.
+bool runOverride(HeaderNode::Override handler)
 {
     return handler && handler();
 }
@@ -69,7 +69,7 @@ void HeaderNode::onBackButtonClicked()
     if (isScreenMoving())
         return;
     MenuSound::play(MenuSound::CANCEL);
-    if (!isHandledBy(backOverride))
+    if (!runOverride(backOverride))
         popRunningScene();
     // A second tap isn't meant for the page below.
     else if (Scene* scene = runningScene())
@@ -81,25 +81,25 @@ void HeaderNode::onHomeButtonClicked()
     if (isScreenMoving())
         return;
     MenuSound::play(MenuSound::CANCEL);
-    if (!isHandledBy(homeOverride))
+    if (!runOverride(homeOverride))
         openers::returnToHome();
 }
 
 void HeaderNode::onRefreshButtonClicked()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    if (!isHandledBy(refreshOverride))
+    if (!runOverride(refreshOverride))
         openers::returnToHome();
 }
 
 void HeaderNode::onCloseButtonClicked()
 {
     MenuSound::play(MenuSound::CANCEL);
-    isHandledBy(closeOverride);
+    runOverride(closeOverride);
 }
 
-// Plays the sound of one that it accepts.
-bool HeaderNode::acceptsShopTap() const
+// Plays the sound, unless the tap counts for nothing.
+bool HeaderNode::takeShopTap() const
 {
     bool isOnHome = getParent() == runningScene() && openers::isHomeSceneRunning();
     if (currencyMode == RESULT || (isOnHome && !openers::isHomeLayerTouchable()))
@@ -110,26 +110,26 @@ bool HeaderNode::acceptsShopTap() const
 
 void HeaderNode::onHcButtonClicked()
 {
-    if (getInfoHcButton()->isEnabled() && acceptsShopTap())
+    if (getInfoHcButton()->isEnabled() && takeShopTap())
         openers::openShopTierDialog();
 }
 
 void HeaderNode::onStaminaButtonClicked()
 {
-    if (!getInfoStaminaButton()->isEnabled() || !acceptsShopTap())
+    if (!getInfoStaminaButton()->isEnabled() || !takeShopTap())
         return;
     openers::openStaminaRecoverDialog(whileAlive(this, [this] { showLatestInfo(); }));
 }
 
 void HeaderNode::onMonthlyTicketEnabledPressed()
 {
-    if (acceptsShopTap())
+    if (takeShopTap())
         prepareTicketPage(showPageOfHeldTicket);
 }
 
 void HeaderNode::onMonthlyTicketDisabledPressed()
 {
-    if (acceptsShopTap())
+    if (takeShopTap())
         prepareTicketPage([](AssetToken granted) { WebViewLayer::showPath(granted, TICKET_OFFER_PAGE); });
 }
 

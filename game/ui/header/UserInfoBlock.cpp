@@ -13,20 +13,6 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-
-// Remembers the value, and says whether it is new.
-template <class Value>
-bool changes(std::optional<Value>& last, const Value& value)
-{
-    if (last == value)
-        return false;
-    last = value;
-    return true;
-}
-
-}
-
 bool UserInfoBlock::isIn(Tag area, Point location) const
 {
     return root->child(area)->getBoundingBox().contains(root->convertToNodeSpace(location));
@@ -34,13 +20,13 @@ bool UserInfoBlock::isIn(Tag area, Point location) const
 
 void UserInfoBlock::updateUserName(const std::string& name)
 {
-    if (changes(lastUserName, name))
+    if (std::exchange(lastUserName, name) != name)
         root->write(NAME, name);
 }
 
 void UserInfoBlock::updateLevel(long level)
 {
-    if (!changes(lastLevel, level))
+    if (std::exchange(lastLevel, level) == level)
         return;
     root->write(LEVEL, tableText("common_Header_Parts_Menu.5-2", level));
     lastExp.reset();
@@ -48,7 +34,7 @@ void UserInfoBlock::updateLevel(long level)
 
 void UserInfoBlock::updateExp(long experience)
 {
-    if (!changes(lastExp, experience))
+    if (std::exchange(lastExp, experience) == experience)
         return;
     if (auto level = UserData::getInstance()->getUserInfoLevelMasterAt(static_cast<int>(lastLevel.value_or(0))))
         updateBar(EXP_BAR, experience, level->getNextExperience());
@@ -56,19 +42,19 @@ void UserInfoBlock::updateExp(long experience)
 
 void UserInfoBlock::updateHc(long amount)
 {
-    if (changes(lastHc, amount))
+    if (std::exchange(lastHc, amount) != amount)
         root->write(HC, tableText("common_number", CurrencyUtil::getFormatedHcBalance(amount)));
 }
 
 void UserInfoBlock::updateSc1(long amount)
 {
-    if (changes(lastSc1, amount))
+    if (std::exchange(lastSc1, amount) != amount)
         root->write(SC1, tableText("common_number", CurrencyUtil::getFormatedSc1(amount)));
 }
 
 void UserInfoBlock::updateSc2(long amount)
 {
-    if (changes(lastSc2, amount))
+    if (std::exchange(lastSc2, amount) != amount)
         root->write(SC2, tableText("common_number", CurrencyUtil::getFormatedSc2(amount)));
 }
 
@@ -82,7 +68,7 @@ void UserInfoBlock::updateStaminaLabel(long stamina, long maximum)
 void UserInfoBlock::updateStaminaTimeLabel(long secondsToNextPoint)
 {
     long seconds = std::max(secondsToNextPoint, 0L);
-    if (changes(lastSeconds, seconds))
+    if (std::exchange(lastSeconds, seconds) != seconds)
         root->write(STAMINA_TIME,
             tableText("common_Header_Parts_Menu.10", NumberUtil::twoDigits(seconds / 60),
                 NumberUtil::twoDigits(seconds % 60)));

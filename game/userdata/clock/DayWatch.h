@@ -10,7 +10,7 @@ namespace korvan {
 class DayWatch {
 public:
     // Whether another day of the game's calendar has begun since the last call.
-    bool hasChanged()
+    bool noticeChange()
     {
         const long day = gameDayOf(Time::now());
         return std::exchange(seen, day) != day;

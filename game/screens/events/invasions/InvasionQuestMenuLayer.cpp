@@ -73,7 +73,7 @@ void InvasionQuestMenuLayer::followTimes()
 {
     const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
     const bool isOtherTime = std::exchange(shownNextTime, nextTime) != nextTime;
-    const bool isOtherDay = day.hasChanged();
+    const bool isOtherDay = day.noticeChange();
     if (isOtherTime || isOtherDay)
         stayInPlace([this] { refreshItemNode(); });
 }

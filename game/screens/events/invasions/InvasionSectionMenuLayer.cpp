@@ -234,7 +234,7 @@ void InvasionSectionMenuLayer::followTimes()
 {
     const Sections listed = sections;
     listSections();
-    const bool isOtherDay = day.hasChanged();
+    const bool isOtherDay = day.noticeChange();
     if (sections != listed || isOtherDay)
         stayInPlace([this] { showChoice(); });
 }

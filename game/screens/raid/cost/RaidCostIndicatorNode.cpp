@@ -63,7 +63,7 @@ void RaidCostIndicatorNode::updateContents()
     if (!player->isInitialized() || player->getID().empty())
         return;
     const long second = Time::now();
-    if (!stored.hasChanged() && std::exchange(lastSecond, second) == second)
+    if (!stored.noticeChange() && std::exchange(lastSecond, second) == second)
         return;
 
     const long rate = regenerate();

@@ -226,7 +226,7 @@ void RaidEventLayer::updateRescueCount()
 void RaidEventLayer::updateContents()
 {
     const long now = Time::now();
-    if (!shownRows.hasChanged() && std::exchange(shownAt, now) == now)
+    if (!shownRows.noticeChange() && std::exchange(shownAt, now) == now)
         return;
     showCounts();
     if (isFree()) // not while one is being opened
