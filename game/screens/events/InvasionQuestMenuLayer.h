@@ -36,10 +36,10 @@ private:
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
     bool onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
     bool isClearedQuest(const Quest& quest) const override;
+    bool noticeChange() override;
 
     Nodes createExtraItems();
     void fetchDecksAgain();
-    void followTimes();
     void showAsClosed(const Quest& quest, MenuItemSimpleNode& row, const std::string& nextTime);
 
     // To open a quest

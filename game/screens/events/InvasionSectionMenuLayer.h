@@ -40,8 +40,8 @@ private:
     void openControlDialog();
     void showChoice() override;
     void onTimeOver() override { showChoice(); }
+    bool noticeChange() override;
     void listSections();
-    void followTimes();
     void updatePanel();
     void tellOfInvasions();
 

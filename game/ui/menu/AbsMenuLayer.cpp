@@ -114,17 +114,17 @@ void AbsMenuLayer::setUpList()
         return selectable && onLongPressedItem(index, dynamic_cast<MenuItemNode*>(item));
     });
     menuList->setupScroll(scroll);
-    schedule("updateTimesLeft", 1, [this] { updateTimesLeft(); });
+    schedule("followTime", 1, [this] { followTime(); });
 }
 
-void AbsMenuLayer::updateTimesLeft()
+void AbsMenuLayer::followTime()
 {
-    bool isOneOver = false;
+    bool isOutdated = noticeChange();
     for (int index = 0; index < std::ssize(items); ++index) {
         if (MenuItemNode* item = getItemByIndex(index))
-            isOneOver |= item->updateTimeLeft();
+            isOutdated |= item->updateTimeLeft();
     }
-    if (isOneOver)
+    if (isOutdated)
         stayInPlace([this] { onTimeOver(); });
 }
 

@@ -112,6 +112,8 @@ protected:
     // The time of a row is over, or the player's data has been fetched anew. The rows are built anew, and so tell what
     // holds now.
     virtual void onTimeOver() { refreshItemNode(); }
+    // Asked once a second. True has the rows built anew in the same way.
+    virtual bool noticeChange() { return false; }
     // For a refresh that no touch has asked for: what shows stays under the finger, also when rows above it come or go.
     // Those are told apart by their subjects.
     void stayInPlace(const Callback& refresh);
@@ -134,7 +136,7 @@ private:
     void listenBesideList();
     void setupItems();
     void listItems(Nodes nodes);
-    void updateTimesLeft();
+    void followTime();
     Nodes getRowsInScrolledWindow() const;
     std::optional<float> findWayOf(const Nodes& earlier) const;
     bool joinRunningScene();

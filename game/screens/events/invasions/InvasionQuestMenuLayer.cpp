@@ -64,18 +64,15 @@ bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& 
         sidePanel = add(SimpleInvasionLayer::create(token, *place.section));
         setLeftMenuNode(sidePanel);
     }
-    schedule("followTimes", 1, [this] { followTimes(); });
     return true;
 }
 
 // The section's time, or the hour of a key, begins or ends while the menu is open. A new day brings new openings.
-void InvasionQuestMenuLayer::followTimes()
+bool InvasionQuestMenuLayer::noticeChange()
 {
     const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
     const bool isOtherTime = std::exchange(shownNextTime, nextTime) != nextTime;
-    const bool isOtherDay = day.noticeChange();
-    if (isOtherTime || isOtherDay)
-        stayInPlace([this] { refreshItemNode(); });
+    return day.noticeChange() || isOtherTime;
 }
 
 AbsMenuLayer::Nodes InvasionQuestMenuLayer::createExtraItems()

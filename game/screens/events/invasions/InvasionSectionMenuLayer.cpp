@@ -132,7 +132,6 @@ bool InvasionSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
     setUpTabs();
     setUpPanel();
     listSections();
-    schedule("followTimes", 1, [this] { followTimes(); });
     return true;
 }
 
@@ -230,13 +229,11 @@ void InvasionSectionMenuLayer::listSections()
 }
 
 // An invasion may begin while either tab is open. A new day lets keys open what they couldn't any more.
-void InvasionSectionMenuLayer::followTimes()
+bool InvasionSectionMenuLayer::noticeChange()
 {
     const Sections listed = sections;
     listSections();
-    const bool isOtherDay = day.noticeChange();
-    if (sections != listed || isOtherDay)
-        stayInPlace([this] { showChoice(); });
+    return day.noticeChange() || sections != listed;
 }
 
 std::string InvasionSectionMenuLayer::getEmptyText() const
