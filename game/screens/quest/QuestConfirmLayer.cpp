@@ -23,7 +23,7 @@
 #include "game/screens/quest/confirm/DifficultySelectDialog.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
-#include "game/screens/quest/confirm/passesStartChecks.h"
+#include "game/screens/quest/confirm/checkStart.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidRescueDialog.h"
@@ -292,7 +292,7 @@ void QuestConfirmLayer::onHelpClicked()
 
 void QuestConfirmLayer::onStartPressed()
 {
-    if (!pending.lock.isHeld() && passesStartChecks(pending, decks))
+    if (!pending.lock.isHeld() && checkStart(pending, decks))
         runStart.begin();
 }
 

@@ -6,6 +6,6 @@ class DeckChoice;
 struct PendingQuest;
 
 // What the start button asks before anything begins. Whatever says no tells the player why.
-bool passesStartChecks(PendingQuest& pending, const DeckChoice& decks);
+bool checkStart(PendingQuest& pending, const DeckChoice& decks);
 
 }

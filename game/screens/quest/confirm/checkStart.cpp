@@ -1,4 +1,4 @@
-#include "game/screens/quest/confirm/passesStartChecks.h"
+#include "game/screens/quest/confirm/checkStart.h"
 
 #include "game/base/StringResource.h"
 #include "game/base/leadingNumber.h"
@@ -86,7 +86,7 @@ bool validateDeckRule(PendingQuest& pending, const DeckChoice& decks)
 
 }
 
-bool passesStartChecks(PendingQuest& pending, const DeckChoice& decks)
+bool checkStart(PendingQuest& pending, const DeckChoice& decks)
 {
     auto& raid = pending.choice.raid;
     if (raid)
