@@ -14,8 +14,9 @@ public:
         noteOverwrite();
     }
 
-    // New master data brings all of the player's data along, too. That puts nobody in doubt, so the screens below stay
-    // as the player has left them; only `UnsavedChange` follows.
+    // New master data brings all of the player's data along, too, and so does a payment that the server has credited by
+    // itself. That puts nobody in doubt, so the screens below stay as the player has left them; only `UnsavedChange`
+    // follows.
     static int getOverwriteCount() { return overwriteCount; }
     static void noteOverwrite() { ++overwriteCount; }
 

@@ -359,7 +359,7 @@ void GemPurchase::refreshHcOnly()
     HttpClient::getInstance()->send(
         std::make_shared<GameServerRequest>("user_data"),
         [this](GameServerRequest&) {
-            Refetch::noteDone(); // the answer replaces more than the gems, such as a deck under edit
+            Refetch::noteOverwrite(); // the answer replaces more than the gems, such as a deck under edit
             UserSettings::setSuccessQueryHardCurrency(true);
             refresh();
         },

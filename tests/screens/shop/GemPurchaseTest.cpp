@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/scroll/FastHorizontalScrollView.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -561,6 +562,7 @@ TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfShowAlsoWhileTheShopIsClosed
     EXPECT_EQ(gems(), before + 45);
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_FALSE(screen.findFront<AbsDialog>());
+    EXPECT_EQ(Refetch::getCount(), 0); // no screen below begins anew
 }
 
 TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfUndoNoChangeOfADeck)
