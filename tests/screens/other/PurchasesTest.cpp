@@ -137,6 +137,15 @@ TEST_F(Purchases, ThatCannotBeReadAreExplained)
     EXPECT_TRUE(answer("dialog_migration_error_12"));
 }
 
+TEST_F(Purchases, ThatASilentServiceDoesNotRefreshAreExplained)
+{
+    open();
+    device.host.refuse("Shop.restorePurchaseTransaction", desktop::Host::SILENT);
+    refresh();
+    wait(61);
+    EXPECT_TRUE(answer("dialog_restore_error"));
+}
+
 TEST_F(Purchases, AreWrittenToFitTheirRows)
 {
     EXPECT_EQ(getDateString("2017-04-01 09:05:00"), "2017/04/01 09:05");

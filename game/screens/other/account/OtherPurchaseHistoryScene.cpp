@@ -159,7 +159,7 @@ void OtherPurchaseHistoryScene::updateBalance()
 
 void OtherPurchaseHistoryScene::restorePurchases()
 {
-    cover.show();
+    cover.show([this] { onRestoreFailed(storvex::NO_ANSWER); });
     Payment::getInstance()->restoreOrder(whileAlive(this, [this] { ticketStatusRefresh(); }),
         whileAlive(this, [this](int code, const std::string&) { onRestoreFailed(code); }));
 }
