@@ -7,9 +7,11 @@
 #include "game/title/AccountPasswordUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/events/LeagueData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/settings/boundAccount.h"
+#include "game/userdata/shop/ProductListCache.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Device.h"
 #include "tests/support/GameCalls.h"
@@ -300,6 +302,7 @@ TEST_P(NextPlayer, InheritsNothing)
         UserSettings::setDefaultSupporterFilterTypes({ FriendBoxFilterType::FAVORITE });
         RoomFilters::setQuestFilter(ROOM_FILTER_STORY, true);
         UserSettings::setIsMultiplayRoomPublic(false);
+        ProductListCache({ "bought_by_the_first" }, Time::now()).save();
         game.settle();
     }));
 
@@ -323,6 +326,7 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_FALSE(RoomFilters::isActiveQuestFilter()) << "and so would the rooms";
         EXPECT_TRUE(UserSettings::isMultiplayRoomPublic()) << "nobody could come to theirs";
         EXPECT_EQ(UserSettings::getLastSupportedAt("a_friend_of_the_first"), 0);
+        EXPECT_FALSE(ProductListCache::load()) << "the home would hide a sale that the first has bought up";
         expectOneMind();
     }));
 }
