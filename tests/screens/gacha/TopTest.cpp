@@ -4,6 +4,7 @@
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/GachaMenuLayer.h"
 #include "game/screens/gacha/GachaMovieScene.h"
+#include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/GachaScratchDetailScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
@@ -328,7 +329,8 @@ TEST(GachaDraw, BringsTheStampsThatItsButtonPromisesOrIsRefused)
     EXPECT_EQ(UserData::getInstance()->getHC(), gems - 50);
 }
 
-// Whatever its row says of several bags and of prices for beginners. Another server may answer with the items alone.
+// Whatever its row says of several bags, of prices for beginners and of a stamp card. Another server may answer with
+// the items alone.
 TEST(RingGacha, IsOneDrawAtItsUsualPrice)
 {
     constexpr int YES = 33;
@@ -336,7 +338,8 @@ TEST(RingGacha, IsOneDrawAtItsUsualPrice)
     for (const bool isOurServer : { true, false }) {
         support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
         changeRow(screen, "gacha2", "5",
-            R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4" }] })");
+            R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4",
+                "scratch_master_id": "1" }] })");
         changeRow(screen, "combination_gacha", "4", R"({ "spend_unit": "ring", "special_price_sequence": [7] })");
         const long rings = UserData::getInstance()->getRing();
         if (!isOurServer)
@@ -352,7 +355,8 @@ TEST(RingGacha, IsOneDrawAtItsUsualPrice)
         screen.wait(0.5f);
         screen.savePicture("gacha-ring-question");
         screen.tap(screen.find({ YES }));
-        EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
+        ASSERT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
+        EXPECT_EQ(runningSceneAs<GachaMovieScene>()->getNextSceneParameters()->getScratchMasterId(), "");
         EXPECT_EQ(screen.server.arrivals("gacha/v2").at(0).body,
             R"({"id":"5","acquirement_number":1,"ring":30,"combination_gacha_id":"4","ui_type":"single"})");
         EXPECT_EQ(UserData::getInstance()->getRing(), isOurServer ? rings - 30 : rings);

@@ -170,7 +170,8 @@ void DrawingScene::onSpendSuccess(const DrawOrder& order, GameServerRequest& ans
     json_t* answer = answered.getResponse().get();
     const auto next = std::make_shared<GachaNextSceneParameters>(getWayBack());
     next->setGachaMasterId(order.gacha->getID());
-    next->setScratchMasterId(order.draw->getScratchMasterId());
+    if (next->getRingShopId().empty()) // a ring shop has no stamp cards
+        next->setScratchMasterId(order.draw->getScratchMasterId());
     next->setUiType(order.draw->getUiType());
     next->setExtraRewardId(LazyJSON::getStringByPath(answer, "extra_reward_id"));
     GachaMovieScene::play(Envelope::createList(LazyJSON::getArrayByPath(answer, "envelopes")), next);
