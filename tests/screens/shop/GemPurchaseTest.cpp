@@ -53,6 +53,13 @@ protected:
         screen.settle();
         screen.wait(0.5f);
     }
+    // The shop has nothing else, and each value is a text.
+    void sell(std::initializer_list<json::Member> product)
+    {
+        const JsonPtr list = json::object(
+            { { "success", true }, { "welcome", false }, { "products", json::array({ json::object(product) }) } });
+        screen.server.script("payment/product_list", support::fault::answer(json::dump(list)));
+    }
     void closeAll()
     {
         while (auto* dialog = screen.findFront<AbsDialog>()) {
@@ -884,11 +891,8 @@ TEST_F(GemShop, AnArrowOverACardOrdersNothing)
 TEST_F(GemShop, ASpecialPriceIsOfferedOnlyForAProductThatHasARegularOne)
 {
     const auto offer = [&](const std::string& regularProduct) {
-        const JsonPtr product = json::object({ { "product_id", "gems_small" }, { "price", "6" }, { "total_gem", "77" },
-            { "campaign_mode", "4" }, { "default_product_id", regularProduct } });
-        const JsonPtr list =
-            json::object({ { "success", true }, { "welcome", false }, { "products", json::array({ product }) } });
-        screen.server.script("payment/product_list", support::fault::answer(json::dump(list)));
+        sell({ { "product_id", "gems_small" }, { "price", "6" }, { "total_gem", "77" }, { "campaign_mode", "4" },
+            { "default_product_id", regularProduct } });
         open();
         const bool isShown = screen.shows("77 gems");
         screen.tap({ 568, 400 });
@@ -900,4 +904,14 @@ TEST_F(GemShop, ASpecialPriceIsOfferedOnlyForAProductThatHasARegularOne)
     EXPECT_EQ(countOrders(), 0u);
     EXPECT_TRUE(offer("gems_large"));
     EXPECT_EQ(countOrders(), 1u);
+}
+
+TEST_F(GemShop, APassOnOfferSaysHowLongAndHowManyAreLeft)
+{
+    sell({ { "product_id", "com.zelmar.korvan.ticket" }, { "price", "30" }, { "campaign_mode", "5" },
+        { "consumable", "0" }, { "limited_count", "2" }, { "end_datetime", "2026-06-13 12:00:00" } });
+    open();
+    screen.savePicture("shop-pass-on-offer");
+    EXPECT_TRUE(screen.shows("2 left"));
+    EXPECT_TRUE(screen.shows("3 d left"));
 }

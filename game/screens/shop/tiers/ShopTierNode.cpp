@@ -45,9 +45,9 @@ struct Look {
 
 const Look LOOKS[] = {
     { Image::Brenholt3060, { CURRENCY, PRICE, BUTTON } },
-    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, FIRST_TIME } },
-    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, LIMITED_COUNT } },
-    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, FIRST_TIME } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
     { Image::Monthcard013050, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
     { Image::Monthticket013070, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
 };
@@ -89,12 +89,15 @@ void ShopTierNode::setupNode(const Product& newProduct)
     layout->write(PRICE, price);
     layout->write(SPECIAL_PRICE, price);
     layout->write(AMOUNT, describeAmount(*product));
+    layout->child(LIMITED_COUNT)->setVisible(look.isCounted);
     if (look.isCounted)
         layout->write(LIMITED_COUNT, tableText("shop_campaign_limited_count", product->limitedCount()));
 
     unschedule(COUNT_DOWN);
-    layout->child(REMAINING_TIME)->setVisible(!look.end.empty());
-    if (look.end.empty())
+    const bool ends = !look.end.empty();
+    layout->child(REMAINING_TIME)->setVisible(ends);
+    layout->child(RIBBON)->setVisible(ends || look.type == TierLook::FIRST_PURCHASE); // the ground of either text
+    if (!ends)
         return;
     const long end = parseDateTime(look.end);
     schedule(COUNT_DOWN, 1, [this, end] { countDown(end); });
@@ -104,8 +107,7 @@ void ShopTierNode::setupNode(const Product& newProduct)
 void ShopTierNode::setType(TierLook::Type type)
 {
     const Look& look = LOOKS[type];
-    layout->hideChildren({ BANNER, BANNER_BUTTON, CURRENCY, PRICE, BUTTON, FIRST_TIME, SPECIAL_PRICE, SPECIAL_BUTTON,
-        LIMITED_COUNT, RIBBON });
+    layout->hideChildren({ BANNER, BANNER_BUTTON, CURRENCY, PRICE, BUTTON, FIRST_TIME, SPECIAL_PRICE, SPECIAL_BUTTON });
     for (const int part : look.shown)
         layout->child(part)->setVisible(true);
     layout->child<Sprite>(ICON)->initWithFile(assetPath(token, look.icon));

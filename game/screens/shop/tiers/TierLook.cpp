@@ -2,16 +2,15 @@
 
 namespace korvan {
 
-TierLook TierLook::of(const storvex::Product& product)
+namespace {
+
+TierLook getOfferLook(const storvex::Product& product)
 {
+    using enum TierLook::Type;
     enum Mode { REGULAR = 0, SPECIAL = 2, SPECIAL_PRICE = 4, LIMITED_SPECIAL = 5, LIMITED_SPECIAL_PRICE = 6 };
     const bool isLimited = product.consumable() == 0;
     const bool hasRegular = !product.defaultProductId().empty();
 
-    if (product.productType() == MONTH_CARD_TYPE)
-        return { MONTH_CARD };
-    if (product.productType() == PASS_TYPE)
-        return { MONTHLY_TICKET };
     switch (product.campaignMode()) {
     case REGULAR:
         if (isLimited && product.limitedCount() != 0)
@@ -24,6 +23,19 @@ TierLook TierLook::of(const storvex::Product& product)
         return isLimited ? TierLook{ LIMITED, product.endDatetime(), true, !hasRegular } : TierLook{};
     default: return {};
     }
+}
+
+}
+
+// A pass can be on offer like gems.
+TierLook TierLook::of(const storvex::Product& product)
+{
+    if (product.productType() == MONTH_CARD_TYPE)
+        return { MONTH_CARD };
+    TierLook look = getOfferLook(product);
+    if (product.productType() == PASS_TYPE)
+        look.type = MONTHLY_TICKET;
+    return look;
 }
 
 }
