@@ -2,6 +2,7 @@
 
 #include "game/assets/assetPath.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -73,6 +74,15 @@ constexpr struct {
 
 constexpr int SPHERE = 1;
 
+void showElement(const AssetToken& token, Node& holder, Element element, decltype(centerIn)& place = centerIn)
+{
+    if (!holder.getChildByTag<Node>(SPHERE))
+        place(&holder, loadLayout(token, Modal77Sphere), 0, SPHERE);
+    Node& sphere = *childOf<LayoutLoaderNode>(&holder, SPHERE);
+    for (const auto& [shown, tag] : SPHERES)
+        childOf(&sphere, tag)->setVisible(shown == element);
+}
+
 }
 
 void GachaRateRow::getRequiredAssets(AssetNames& files)
@@ -117,24 +127,15 @@ void GachaRateRow::showThing(LayoutLoaderNode& layout, const GachaRateLine& line
     layout.child(look.odd)->setVisible(line.isOdd);
     layout.child(look.even)->setVisible(!line.isOdd);
     if (look.race == NONE)
-        return showElement(*layout.child(look.element), line.item->element);
+        return showElement(token, *layout.child(look.element), line.item->element);
 
     const bool hasSubElement = !line.item->subElements.empty();
     layout.write(look.race, line.item->raceShortName);
     layout.child(look.element)->setVisible(!hasSubElement);
     layout.setChildrenVisible({ look.mainElement, look.subElement }, hasSubElement);
-    showElement(*layout.child(hasSubElement ? look.mainElement : look.element), line.item->element);
+    showElement(token, *layout.child(hasSubElement ? look.mainElement : look.element), line.item->element);
     if (hasSubElement)
-        showElement(*layout.child(look.subElement), line.item->subElements.front());
-}
-
-void GachaRateRow::showElement(Node& holder, Element element)
-{
-    if (!holder.getChildByTag<Node>(SPHERE))
-        UIUtil::fixScaleToNode(&holder, loadLayout(token, Modal77Sphere), 0, SPHERE);
-    Node& sphere = *childOf<LayoutLoaderNode>(&holder, SPHERE);
-    for (const auto& [shown, tag] : SPHERES)
-        childOf(&sphere, tag)->setVisible(shown == element);
+        showElement(token, *layout.child(look.subElement), line.item->subElements.front(), UIUtil::fixScaleToNode);
 }
 
 }

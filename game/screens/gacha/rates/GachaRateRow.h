@@ -25,7 +25,6 @@ public:
 
 private:
     void showThing(LayoutLoaderNode& layout, const GachaRateLine& line);
-    void showElement(engine::Node& holder, Element element);
 
     AssetToken token;
     std::array<engine::Ref<LayoutLoaderNode>, GachaRateLine::COUNT> layouts;

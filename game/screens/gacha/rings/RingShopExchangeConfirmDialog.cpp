@@ -1,11 +1,10 @@
 #include "game/screens/gacha/rings/RingShopExchangeConfirmDialog.h"
 
-#include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/rings/RingShopItemMaster.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -48,7 +47,7 @@ void RingShopExchangeConfirmDialog::setParts(const RingShopItemMaster& item, int
     };
     for (const auto& [tag, text] : texts)
         layout->write(tag, text);
-    UIUtil::showPicture(layout->child(PICTURE), token, row.image_path());
+    centerPictureIn(layout->child(PICTURE), token, row.image_path());
 }
 
 }

@@ -1,6 +1,5 @@
 #include "game/screens/gacha/rings/RingShopExchangeScrollLayer.h"
 
-#include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/MaterialUnit.h"
@@ -11,7 +10,7 @@
 #include "game/screens/gacha/rings/RingShopExchangeConfirmDialog.h"
 #include "game/screens/gacha/rings/RingShopUtil.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/dialogs/ImageDialog.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -166,7 +165,7 @@ void RingShopExchangeScrollLayer::setUpItemNode(LayoutLoaderNode& cell, const Ri
         cell.write(tag, text);
     cell.setChildrenVisible({ BALLOON, REST_COUNT, BALLOON_TAIL }, item.hasPurchaseCountLimit());
     cell.setChildrenVisible({ LOCK, LOCK_SHADE }, !isBuyable);
-    UIUtil::showPicture(cell.child(PICTURE), token, row.image_path());
+    centerPictureIn(cell.child(PICTURE), token, row.image_path());
 }
 
 // Exchanging

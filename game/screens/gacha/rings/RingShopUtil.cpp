@@ -12,10 +12,6 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-constexpr float NOTE_SCALE = 0.75f;
-}
-
 void RingShopUtil::getRequiredAssets(AssetNames& files)
 {
     WebViewLayer::getRequiredAssets(files);
@@ -61,7 +57,6 @@ Ref<Node> RingShopUtil::createEmptyNote(const AssetToken& token, const std::stri
     const auto note = RichLabel::create(tableText(textKey), assetPath(token, Resources::Font::UI));
     note->setAnchorPoint(ANCHOR_CENTER);
     note->setPosition(middle);
-    note->setScale(NOTE_SCALE);
     return note;
 }
 

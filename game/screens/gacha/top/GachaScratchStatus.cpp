@@ -39,7 +39,6 @@ enum Tag {
 };
 
 constexpr float CARD_SCALE = 0.8f;
-constexpr float TITLE_SCALE = 0.6f;
 constexpr float RAIN_SCALE = 0.24f; // from the width of a screen to that of the card
 constexpr char CLOCK[] = "clock";
 
@@ -101,7 +100,6 @@ GachaScratchStatus::GachaScratchStatus(AssetToken granted, LayoutLoaderNode& scr
         rain->setScale(RAIN_SCALE);
         layout.child(RAIN)->addChild(rain);
     }
-    layout.child(TITLE)->setScale(TITLE_SCALE);
 }
 
 void GachaScratchStatus::show(const Gacha2& gacha, GachaContentNode& page)

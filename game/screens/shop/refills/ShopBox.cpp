@@ -2,9 +2,9 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/screens/shop/followBalance.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
@@ -20,7 +20,7 @@ void showBox(LayoutLoaderNode& layout, const AssetToken& token, const ShopBox& b
     layout.write(TITLE, tableText(box.title));
     layout.write(CAPTION, tableText(box.caption));
     layout.write(SIZE, tableText("common_number", box.getSize(*UserData::getInstance())));
-    UIUtil::showPicture(layout.child(PICTURE), token, Resources::getPath(box.icon));
+    layout.child<engine::Sprite>(PICTURE)->initWithFile(assetPath(token, box.icon));
     followBalance(*layout.child<Label>(BALANCE));
 }
 
