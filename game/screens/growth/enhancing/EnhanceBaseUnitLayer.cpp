@@ -11,6 +11,7 @@
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
@@ -117,7 +118,7 @@ void EnhanceBaseUnitLayer::renew()
 void EnhanceBaseUnitLayer::showUnit()
 {
     Node* place = layout->child(PICTURE);
-    UIUtil::showPicture(place, token, unit->getUnitMaster()->getImagePath());
+    centerPictureIn(place, token, unit->getUnitMaster()->getImagePath());
     listenForPresses(*place, { .onHeld = [this] { return UnitStatusScene::showUnitStatus(unit, false, false); } });
 
     layout->write(HP, std::to_string(unit->getMaxHp()));

@@ -3,7 +3,6 @@
 #include "engine/actions/Actions.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/shaders/Shaders.h"
 
 namespace korvan {
@@ -21,9 +20,9 @@ constexpr int SHADOW_OPACITY = 100;
 constexpr float SWELLING = 1.05f;
 constexpr float SPREAD = 1.2f;
 
-Ref<Action> swell(float usual)
+Ref<Action> swell()
 {
-    return sequence({ easeOut(scaleTo(0.2f, SWELLING * usual), 1), delay(0.2f), easeIn(scaleTo(0.3f, usual), 1) });
+    return sequence({ easeOut(scaleTo(0.2f, SWELLING), 1), delay(0.2f), easeIn(scaleTo(0.3f, 1), 1) });
 }
 
 }
@@ -39,16 +38,13 @@ FlashingPortrait::FlashingPortrait(AssetToken granted, std::shared_ptr<UnitMaste
     , picture(AssetFileUtils::getSprite(token, unit->getImagePath()))
 {
     setContentSize(frame);
-    usualScale = UIUtil::getFixScale(frame, picture->getContentSize());
-    picture->setScale(usualScale);
     picture->setPosition(frame.center());
     addChild(picture, PICTURE_Z);
     addSilhouette(Color::BLACK, SHADOW_OPACITY, SHADOW_Z)->setPosition(frame.center() + SHADOW_OFFSET);
     for (auto& flash : flashes)
         flash = addSilhouette(Color::WHITE, 0, FLASH_Z);
     glow = addSilhouette(Color::WHITE, 0, GLOW_Z);
-    for (const auto& circle : addCircles(*this, frame.center(), token, *unit, 0, CIRCLE_LEVELS))
-        circle->setScale(usualScale);
+    addCircles(*this, frame.center(), token, *unit, 0, CIRCLE_LEVELS);
 }
 
 Ref<Sprite> FlashingPortrait::addSilhouette(Color color, int opacity, int z)
@@ -58,7 +54,6 @@ Ref<Sprite> FlashingPortrait::addSilhouette(Color color, int opacity, int z)
     silhouette->setProgram(getShader(Shader::KRVTextureFlatColorShader));
     silhouette->setColor(color);
     silhouette->setOpacity(opacity);
-    silhouette->setScale(usualScale);
     silhouette->setPosition(picture->getPosition());
     return add(silhouette, z);
 }
@@ -66,14 +61,14 @@ Ref<Sprite> FlashingPortrait::addSilhouette(Color color, int opacity, int z)
 void FlashingPortrait::playUnitFlash(std::function<void()> onFaded)
 {
     stopUnitFlash();
-    picture->runAction(swell(usualScale));
-    glow->runAction(parallel({ swell(usualScale), sequence({ fadeIn(0.2f), delay(0.2f), fadeOut(0.3f) }) }));
+    picture->runAction(swell());
+    glow->runAction(parallel({ swell(), sequence({ fadeIn(0.2f), delay(0.2f), fadeOut(0.3f) }) }));
     for (size_t index = 0; index < flashes.size(); ++index) {
         const bool isLast = index + 1 == flashes.size();
         flashes[index]->runAction(sequence({
             delay(0.1f * static_cast<float>(index)),
             call([flash = flashes[index].get()] { flash->setOpacity(255); }),
-            parallel({ easeOut(scaleTo(0.3f, SPREAD * usualScale), 1), fadeOut(0.3f) }),
+            parallel({ easeOut(scaleTo(0.3f, SPREAD), 1), fadeOut(0.3f) }),
             call([onDone = isLast ? onFaded : nullptr] { callIfSet(onDone); }),
         }));
     }
@@ -81,9 +76,9 @@ void FlashingPortrait::playUnitFlash(std::function<void()> onFaded)
 
 void FlashingPortrait::stopUnitFlash()
 {
-    auto rest = [this](Node& node) {
+    auto rest = [](Node& node) {
         node.stopAllActions();
-        node.setScale(usualScale);
+        node.setScale(1);
     };
     rest(*picture);
     for (const auto& light : { glow, flashes[0], flashes[1], flashes[2] }) {
@@ -100,8 +95,6 @@ void FlashingPortrait::showLimitBreak(int rank)
     for (const auto& light : lights)
         light->removeFromParent();
     lights = addLimitBreakLights(*this, picture->getPosition(), token, *unit, rank, CIRCLE_LEVELS);
-    for (const auto& light : lights)
-        light->setScale(usualScale);
 }
 
 }

@@ -7,7 +7,7 @@
 
 namespace korvan {
 
-// A unit on its magic circle, which pulses in white when something has grown. It fits into a frame of any size.
+// A unit on its magic circle, which pulses in white when something has grown. It stands in the middle of its frame.
 class FlashingPortrait : public engine::Node {
 public:
     static void getRequiredAssets(AssetNames& files);
@@ -29,7 +29,6 @@ private:
     engine::Ref<engine::Sprite> glow;
     std::array<engine::Ref<engine::Sprite>, 3> flashes;
     Circles lights;
-    float usualScale = 1;
     int shownRank = 0;
 };
 
