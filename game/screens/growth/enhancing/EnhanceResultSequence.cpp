@@ -224,8 +224,10 @@ void EnhanceResultSequence::finish()
     portrait->stopUnitFlash();
     playEffect(token, Resources::Sound::Finish);
     present(EnhanceFinish);
-    if (before->getLimitBreakRank() < after->getLimitBreakRank())
-        play(EnhanceLimitBreak, "finish");
+    if (before->getLimitBreakRank() < after->getLimitBreakRank()) {
+        const auto word = play(EnhanceLimitBreak, "finish");
+        stopAtLabel(word, "scene", "finish");
+    }
     after->sayEnhanceVoice(token, before);
 }
 
