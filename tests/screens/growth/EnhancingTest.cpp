@@ -301,7 +301,7 @@ TEST_P(EnhancingOnce, NothingIsSpentOnAUnitThatWouldStayAsItIs)
     selection->commit();
     openCheck();
     agree();
-    EXPECT_FALSE(screen.shows("Next 0"));
+    EXPECT_TRUE(screen.shows("Next 0"));
     screen.savePicture("enhance-in-vain");
     ASSERT_TRUE(screen.answer("dialog_warning_enhance_in_vain"));
     EXPECT_EQ(screen.server.arrivals("enhance_compose").size(), 0u);

@@ -183,7 +183,7 @@ void EnhanceBaseUnitLayer::showCourse(const Tags& tags, const Course& course)
     layout->write(tags.levelUp, tableText(tags.levelUpText, std::to_string(from.level) + " ", course.getReachedText()));
     layout->child(tags.level)->setVisible(!course.rises());
     layout->child(tags.levelUp)->setVisible(course.rises());
-    layout->write(tags.next, course.isFull() ? "" : tableText(tags.nextText, std::max(needed - to.experience, 0)));
+    layout->write(tags.next, tableText(tags.nextText, course.isFull() ? 0 : std::max(needed - to.experience, 0)));
     layout->write(tags.gained, tableText(tags.gainedText, hasRoom ? gained : 0));
 
     auto* current = layout->child<ProgressBarNode>(tags.currentBar);
