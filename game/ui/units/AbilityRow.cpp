@@ -53,17 +53,24 @@ void AbilityRow::build(LayoutLoaderNode& layout, const Tags& holders, const Asse
     }
 }
 
-bool AbilityRow::select(Point location)
+int AbilityRow::findAt(Point location) const
 {
     for (int index = 0; index < std::ssize(icons); ++index) {
-        if (index == selected || !page->child(tags.icons[index])->getWorldBoundingBox().contains(location))
-            continue;
-        selected = index;
-        MenuSound::play(MenuSound::DECIDE01);
-        explain(*icons[index]);
-        return true;
+        if (page->child(tags.icons[index])->getWorldBoundingBox().contains(location))
+            return index;
     }
-    return false;
+    return NONE;
+}
+
+bool AbilityRow::select(Point location)
+{
+    const int index = findAt(location);
+    if (index == NONE || index == selected)
+        return false;
+    selected = index;
+    MenuSound::play(MenuSound::DECIDE01);
+    explain(*icons[index]);
+    return true;
 }
 
 void AbilityRow::explain(const AbilityIconNode& icon)
@@ -79,7 +86,7 @@ void AbilityRow::explain(const AbilityIconNode& icon)
 
 void AbilityRow::hideInfo()
 {
-    selected = -1;
+    selected = NONE;
     if (info)
         info->setVisible(false);
 }

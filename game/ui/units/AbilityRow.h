@@ -32,6 +32,7 @@ public:
         const std::shared_ptr<Unit2>& shown, bool isOther = false);
 
     bool isEmpty() const { return icons.empty(); }
+    bool isAt(engine::Point location) const { return findAt(location) != NONE; }
     // Explains the ability at that point. False when none is there, or the one that is explained already.
     bool select(engine::Point location);
     void hideInfo();
@@ -39,6 +40,9 @@ public:
     AbilityInfoNode* getInfoNode() const { return info; }
 
 private:
+    static constexpr int NONE = -1;
+
+    int findAt(engine::Point location) const;
     void explain(const AbilityIconNode& icon);
 
     LayoutLoaderNode* page = nullptr;
@@ -47,7 +51,7 @@ private:
     std::shared_ptr<Unit2> unit;
     std::vector<AbilityIconNode*> icons;
     AbilityInfoNode* info = nullptr;
-    int selected = -1;
+    int selected = NONE;
     bool isOthersUnit = false;
 };
 

@@ -93,6 +93,20 @@ TEST_P(Awakening, ShowsTheSkillThatAnAbilityBrings)
     EXPECT_TRUE(screen.shows("The Whole Post Office"));
 }
 
+// Also where a page has them on the picture.
+TEST_P(Awakening, AFingerOnAnAbilityLeavesTheUnitsPageClosed)
+{
+    constexpr int FIRST_ABILITY = 40;
+    const auto steps = AbilityStep::findAll(std::make_shared<Unit2>("6", 40, 1, 0), MaterialStock::ofPlayer());
+    screen.open(create<AbilityConfirmScene>(screen.token(), steps.front()));
+    screen.wait(0.6f);
+    Node* ability = screen.find({ FIRST_ABILITY });
+    ability->setPosition({ 156, 402 });
+    screen.hold(screen.centerOf(*ability), 0.6f);
+    screen.wait(0.6f);
+    EXPECT_TRUE(runningSceneAs<AbilityConfirmScene>());
+}
+
 // Vesper has two forms, and a finger that leaves the button changes nothing.
 TEST_P(Awakening, SwitchesBetweenTheFormsOfAUnit)
 {

@@ -84,7 +84,8 @@ void AbilityConfirmScene::listenToAbilities()
 
 GrowthCheckScene::Unit AbilityConfirmScene::findUnitAt(Point location) const
 {
-    const bool isOnUnit = showsUnit && node->child(PICTURE_COVER)->getWorldBoundingBox().contains(location);
+    const bool isOnUnit =
+        showsUnit && !abilities.isAt(location) && node->child(PICTURE_COVER)->getWorldBoundingBox().contains(location);
     return isOnUnit ? step.unit : nullptr;
 }
 
