@@ -72,8 +72,9 @@ private:
     void showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const;
 
     bool isSectionOver() const;
-    bool hasPlaysLeft(const Quest& quest) const;
-    bool showsPriceOf(const Quest& quest);
+    // A check that fails shows its dialog.
+    bool checkPlaysLeft(const Quest& quest) const;
+    bool checkPrice(const Quest& quest);
 
     bool isSelectedMultiplay = false;
     std::shared_ptr<DeathPartyCurrent> duel; // null outside the duels

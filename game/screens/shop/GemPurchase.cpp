@@ -135,8 +135,8 @@ bool GemPurchase::alertUserIfHasMissedPurchase() const
 
 void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
 {
-    if (mustWaitForPayment())
-        return showText("dialog_refresh_none_title", "shop_dialog_message_payment_under_way");
+    if (!checkLastPayment())
+        return;
 
     screen.setBusy(true);
     auto request = std::make_shared<GameServerRequest>("payment/purchase");
@@ -163,14 +163,17 @@ void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
         });
 }
 
-bool GemPurchase::mustWaitForPayment()
+bool GemPurchase::checkLastPayment()
 {
     if (UnfinishedPurchase::isClaimed(payment.purchaseId) || payment.userId != UserData::getInstance()->getID())
-        return false;
+        return true;
     const long now = Time::now();
     if (payment.refusedAt == 0)
         payment.refusedAt = now;
-    return now - payment.refusedAt < Time::MINUTE;
+    if (now - payment.refusedAt >= Time::MINUTE)
+        return true;
+    showText("dialog_refresh_none_title", "shop_dialog_message_payment_under_way");
+    return false;
 }
 
 void GemPurchase::payForAndroid(const storvex::Product& product, const std::string& purchaseId)

@@ -59,7 +59,8 @@ private:
         long refusedAt = 0; // when the player was first told to wait for it; 0 for never
     };
 
-    bool mustWaitForPayment();
+    // Tells the player to wait while that is under way, for a minute at most.
+    bool checkLastPayment();
     void payForAndroid(const storvex::Product& product, const std::string& purchaseId);
     void onSdkPayResult(const PayResult& result);
     void verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase);

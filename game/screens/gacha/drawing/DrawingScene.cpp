@@ -26,7 +26,7 @@ using enum GachaSpendUnit;
 
 namespace {
 
-bool hasRoom(const AssetToken& token, GachaSpendUnit paidWith)
+bool checkRoom(const AssetToken& token, GachaSpendUnit paidWith)
 {
     const UserData* player = UserData::getInstance();
     const bool isPaid = paidWith == HC || paidWith == TICKET;
@@ -92,7 +92,7 @@ void DrawingScene::SelectedButton(const DrawOrder& order)
     if (isGachaProcess)
         return;
     const bool mustAsk = order.gacha->getEnableConfirmDialog() && !isTeaching(TutorialType::GACHA);
-    if (!isTeaching(TutorialType::GACHA) && !canPay(order))
+    if (!isTeaching(TutorialType::GACHA) && !checkOrder(order))
         return MenuSound::play(MenuSound::DECIDE01);
     MenuSound::play(mustAsk ? MenuSound::DECIDE01 : MenuSound::DECIDE02);
     if (!mustAsk)
@@ -104,10 +104,9 @@ void DrawingScene::SelectedButton(const DrawOrder& order)
     dialog->show();
 }
 
-// Says so when something is in the way.
-bool DrawingScene::canPay(const DrawOrder& order)
+bool DrawingScene::checkOrder(const DrawOrder& order)
 {
-    if (!hasRoom(token, order.draw->getSpendUnit()))
+    if (!checkRoom(token, order.draw->getSpendUnit()))
         return false;
     const long holding = SpendUnit(*order.draw).getHolding();
     if (order.price > holding)

@@ -40,7 +40,8 @@ protected:
     HeaderNode* header = nullptr;
 
 private:
-    bool canPay(const DrawOrder& order);
+    // Says so when the boxes or the purse are in the way.
+    bool checkOrder(const DrawOrder& order);
     void showCoinIsNotEnough(const DrawOrder& order, long holding);
     void showPurchase();
     void setIsGachaProcess(bool isDrawing);

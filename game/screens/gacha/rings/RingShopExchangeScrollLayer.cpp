@@ -176,11 +176,11 @@ void RingShopExchangeScrollLayer::onExchangePressed(const Item& item)
         showItemDialog(*item, item->getRow().not_buyable_dialog_message());
     else if (UserData::getInstance()->getRing() < item->getRow().price())
         RingShopUtil::getInsufficientRingDialog(token)->show();
-    else if (hasRoom(*item))
+    else if (checkRoom(*item))
         confirm(item);
 }
 
-bool RingShopExchangeScrollLayer::hasRoom(const RingShopItemMaster& item) const
+bool RingShopExchangeScrollLayer::checkRoom(const RingShopItemMaster& item) const
 {
     if (!item.containsUnit())
         return true;

@@ -28,7 +28,8 @@ private:
     void showItems();
     void setUpItemNode(LayoutLoaderNode& cell, const RingShopItemMaster& item) const;
     void onExchangePressed(const Item& item);
-    bool hasRoom(const RingShopItemMaster& item) const;
+    // Says so when there is none.
+    bool checkRoom(const RingShopItemMaster& item) const;
     void confirm(const Item& item);
     void sendExchange(const Item& item);
     void showItemDialog(const RingShopItemMaster& item, const std::string& message) const;

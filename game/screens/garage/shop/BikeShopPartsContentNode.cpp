@@ -153,7 +153,7 @@ void BikeShopPartsContentNode::onPurchaseClicked()
     if (!canBePressed())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    if (!BikeShopUtil::canPay(token, price))
+    if (!BikeShopUtil::checkGems(token, price))
         return;
     const auto dialog = BikeShopPartsConfirmDialog::create(token, item, price);
     dialog->setSelectedPurchaseCallback(

@@ -334,7 +334,7 @@ void BikeShopSetLayer::onPurchaseClicked()
     if (!isVisibleInTree() || isTurning())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    if (!BikeShopUtil::canPay(token, price))
+    if (!BikeShopUtil::checkGems(token, price))
         return;
     const auto dialog = BikeShopSetConfirmDialog::create(token, items[shownIndex], price);
     dialog->setYesCallback(

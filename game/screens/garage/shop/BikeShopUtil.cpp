@@ -70,7 +70,7 @@ void BikeShopUtil::setUpNewsButton(const AssetToken& token, Button& button)
     });
 }
 
-bool BikeShopUtil::canPay(const AssetToken& token, int price)
+bool BikeShopUtil::checkGems(const AssetToken& token, int price)
 {
     const long gems = UserData::getInstance()->getHC();
     if (gems >= price)

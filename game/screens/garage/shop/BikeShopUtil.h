@@ -47,7 +47,7 @@ public:
     static void setUpNewsButton(const AssetToken& token, Button& button);
 
     // Says so when the player can't pay, with a way to more gems.
-    static bool canPay(const AssetToken& token, int price);
+    static bool checkGems(const AssetToken& token, int price);
 
     // Sends it and says that it has worked. Then the running shop is up to date.
     struct Purchase {

@@ -26,7 +26,7 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
     playSelectSound();
     if (isSectionOver())
         return showLockedDialog(token, "api_unscheduled_error");
-    if (!hasPlaysLeft(quest) || !showsPriceOf(quest))
+    if (!checkPlaysLeft(quest) || !checkPrice(quest))
         return;
     AssetPreloader::preloadUpcomingQuest(quest->getID());
     if (!checkDecksAndBoxes(token))
@@ -47,7 +47,7 @@ bool QuestMenuBaseLayer::isSectionOver() const
 }
 
 // A campaign may have ended. Nobody pays more than the row has said.
-bool QuestMenuBaseLayer::showsPriceOf(const Quest& quest)
+bool QuestMenuBaseLayer::checkPrice(const Quest& quest)
 {
     readCampaigns();
     const int price = getStaminaCost(quest);
@@ -58,7 +58,7 @@ bool QuestMenuBaseLayer::showsPriceOf(const Quest& quest)
     return false;
 }
 
-bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
+bool QuestMenuBaseLayer::checkPlaysLeft(const Quest& quest) const
 {
     const auto book = QuestBook::get(quest->getID());
     if (!book || !book->isLimitQuest() || book->getPlaysLeft() > 0)
