@@ -28,6 +28,18 @@ public:
         return numbers && type == AbilityFunctionType::ADD_ARTIFACT_SLOT ? static_cast<int>(numbers->getValue()) : 0;
     }
 
+    // Whether it puts another skill, or leader skill, in the place of the unit's own.
+    bool changesSkill() const
+    {
+        return type == AbilityFunctionType::CHANGE_SKILL || type == AbilityFunctionType::CHANGE_LEADER_SKILL;
+    }
+    // That skill; "" when the tables don't say.
+    std::string getNewSkillId(int level) const
+    {
+        const auto* numbers = growth->findLevel(level);
+        return numbers && !numbers->getSubValueStringList().empty() ? numbers->getSubValueStringList().front() : "";
+    }
+
 private:
     // Read once, as every ability sum of every unit walks them.
     AbilityFunctionType type = AbilityUtil::converttoAbilityFunctionType(text("type"));

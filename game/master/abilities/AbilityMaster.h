@@ -4,6 +4,8 @@
 #include "game/master/abilities/AbilityFunctionMaster.h"
 #include "game/master/abilities/AbilityWakeupMaster.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 // A passive power of a unit, which the player raises level by level. No relation is ever null: what is missing is
@@ -28,6 +30,13 @@ public:
         for (const auto& function : functions)
             slots += function->getExtraArtifactSlot(level);
         return slots;
+    }
+
+    // The first effect that changes a skill. Null for most abilities.
+    std::shared_ptr<AbilityFunctionMaster> findSkillChange() const
+    {
+        const auto found = std::ranges::find_if(functions, &AbilityFunctionMaster::changesSkill);
+        return found == functions.end() ? nullptr : *found;
     }
 
 private:

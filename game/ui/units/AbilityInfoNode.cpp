@@ -45,13 +45,6 @@ std::vector<std::string> getMaterialIds(const AbilityMaster& ability, int level)
     return wakeup ? wakeup->getMaterialUnitMasterIdList() : std::vector<std::string>();
 }
 
-// What the ability puts in the place of a skill; "" when the tables don't say.
-std::string getTargetId(const AbilityFunctionMaster& change, int level)
-{
-    const auto* growth = change.getAbilityFunctionGrowthMaster()->findLevel(level);
-    return growth && !growth->getSubValueStringList().empty() ? growth->getSubValueStringList().front() : "";
-}
-
 }
 
 void AbilityInfoNode::getRequiredAssets(AssetNames& files)
@@ -128,19 +121,14 @@ void AbilityInfoNode::showIcon(const AbilityMaster& ability)
 
 bool AbilityInfoNode::showChangedSkill(const AbilityMaster& ability, int level, int skillLevel)
 {
-    using enum AbilityFunctionType;
-    const auto& functions = ability.getAbilityFunctionMasterList();
-    const auto change = std::ranges::find_if(functions, [](const auto& function) {
-        return function->getType() == CHANGE_SKILL || function->getType() == CHANGE_LEADER_SKILL;
-    });
-    const bool changesSkill = change != functions.end();
-    layout->child(PLAIN_FRAME)->setVisible(!changesSkill);
-    layout->setChildrenVisible({ CHANGED_SKILL_FRAME, SKILL_NAME, SKILL_LEVEL, SKILL_WAIT }, changesSkill);
-    if (!changesSkill)
+    const auto change = ability.findSkillChange();
+    layout->child(PLAIN_FRAME)->setVisible(!change);
+    layout->setChildrenVisible({ CHANGED_SKILL_FRAME, SKILL_NAME, SKILL_LEVEL, SKILL_WAIT }, change != nullptr);
+    if (!change)
         return false;
 
-    const std::string id = getTargetId(**change, level);
-    if ((*change)->getType() == CHANGE_SKILL) {
+    const std::string id = change->getNewSkillId(level);
+    if (change->getType() == AbilityFunctionType::CHANGE_SKILL) {
         nameChangedSkill(getNamed<SkillMaster>(id).get(), skillLevel);
         return true;
     }

@@ -57,12 +57,8 @@ AbilityPreview::AbilityPreview(LayoutLoaderNode& page, const AssetToken& token, 
 
 bool AbilityPreview::show()
 {
-    const auto& functions = step.ability->getAbilityFunctionMasterList();
-    const auto change = std::ranges::find_if(functions, [](const auto& function) {
-        return function->getType() == AbilityFunctionType::CHANGE_SKILL
-            || function->getType() == AbilityFunctionType::CHANGE_LEADER_SKILL;
-    });
-    if (change == functions.end()) {
+    const auto change = step.ability->findSkillChange();
+    if (!change) {
         page.hideChildren(SKILLS);
         page.hideChildren(LEADER_SKILLS);
         showAbility();
@@ -71,12 +67,13 @@ bool AbilityPreview::show()
 
     page.hideChildren(NEW_ABILITY);
     page.hideChildren(RISING_ABILITY);
-    if ((*change)->getType() == AbilityFunctionType::CHANGE_SKILL) {
+    const std::string newId = change->getNewSkillId(step.level);
+    if (change->getType() == AbilityFunctionType::CHANGE_SKILL) {
         page.hideChildren(LEADER_SKILLS);
-        showSkills();
+        showSkills(newId);
     } else {
         page.hideChildren(SKILLS);
-        showLeaderSkills();
+        showLeaderSkills(newId);
     }
     return false;
 }
@@ -120,7 +117,7 @@ void AbilityPreview::addIcon(int holder, bool isAsleep)
 }
 
 // The new skill begins at the level and the experience of the old one.
-void AbilityPreview::showSkills()
+void AbilityPreview::showSkills(const std::string& newId)
 {
     constexpr SkillTags NOW{ .name = 92, .level = 105, .text = 107, .wait = 101, .missingExperience = 97, .bar = 103 };
     constexpr SkillTags THEN{
@@ -135,7 +132,7 @@ void AbilityPreview::showSkills()
         page.write(NOW.name, tableText("common_none"));
         page.hideChildren({ 97, 101, 103, 104, 105, 107 });
     }
-    if (const auto skill = getNamed<SkillMaster>(getNewSkillId(int(AbilityFunctionType::CHANGE_SKILL))))
+    if (const auto skill = getNamed<SkillMaster>(newId))
         showSkill(THEN, *skill);
 }
 
@@ -159,26 +156,15 @@ void AbilityPreview::showSkill(const SkillTags& tags, const SkillMaster& skill)
     page.child<ProgressBarNode>(tags.bar)->setValue(isFull ? 100 : share);
 }
 
-void AbilityPreview::showLeaderSkills()
+void AbilityPreview::showLeaderSkills(const std::string& newId)
 {
     showSides({ .icon = 68, .name = 69, .text = 71 }, { .icon = 84, .name = 85, .text = 87 });
     const auto now = step.unit->getUnitMaster()->getLeaderSkillMaster();
     page.write(59, nameOrNone(now));
     page.write(64, descriptionOrNothing(now));
-    const auto then = getNamed<LeaderSkillMaster>(getNewSkillId(int(AbilityFunctionType::CHANGE_LEADER_SKILL)));
+    const auto then = getNamed<LeaderSkillMaster>(newId);
     page.write(75, then ? then->getName() : "");
     page.write(80, then ? then->getDescription() : "");
-}
-
-std::string AbilityPreview::getNewSkillId(int changeType) const
-{
-    for (const auto& function : step.ability->getAbilityFunctionMasterList()) {
-        if (int(function->getType()) != changeType)
-            continue;
-        const auto* growth = function->getAbilityFunctionGrowthMaster()->findLevel(step.level);
-        return growth && !growth->getSubValueStringList().empty() ? growth->getSubValueStringList().front() : "";
-    }
-    return "";
 }
 
 }

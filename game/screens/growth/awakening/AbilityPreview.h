@@ -24,11 +24,10 @@ private:
     void showAbility();
     void showSides(const Side& before, const Side& after);
     void showSide(const Side& side, int level);
-    void showSkills();
+    void showSkills(const std::string& newId);
     void showSkill(const SkillTags& tags, const SkillMaster& skill);
-    void showLeaderSkills();
+    void showLeaderSkills(const std::string& newId);
     void addIcon(int holder, bool isAsleep = false);
-    std::string getNewSkillId(int changeType) const;
 
     LayoutLoaderNode& page;
     AssetToken token;
