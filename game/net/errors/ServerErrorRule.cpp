@@ -122,8 +122,6 @@ ServerErrorRule ServerErrorRule::of(int code)
 
 ServerErrorRule ServerErrorRule::staying() const
 {
-    if (has(OK_TO_HOME))
-        return { code, textKey, traits & ~OK_TO_HOME };
     if (!has(OK_TO_TITLE) || hasSideEffects() || GameServerError{ code }.isAboutAnyCall())
         return *this;
     return { code, "api_generic_error2", SHOWS_CODE | NOT_CANCELABLE };

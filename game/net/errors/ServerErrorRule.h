@@ -23,8 +23,8 @@ struct ServerErrorRule {
 
     // Every code has a rule: an unknown one shows its number and leads to the title.
     static ServerErrorRule of(int code);
-    // For a player whom leaving would cost something. What has side effects, or would meet any other call too, leads to
-    // the title all the same.
+    // For a player whom the title would cost something. What has side effects, or would meet any other call too, leads
+    // there all the same.
     ServerErrorRule staying() const;
 
     bool has(Trait trait) const { return traits & trait; }

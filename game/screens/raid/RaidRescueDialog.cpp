@@ -1,5 +1,6 @@
 #include "game/screens/raid/RaidRescueDialog.h"
 
+#include "game/app/SceneBase.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -25,6 +26,7 @@ namespace {
 enum Tag { MESSAGE = 7, FRIEND_SWITCH = 9, ALL_SWITCH = 13 };
 enum Z { STORY_Z = 2147483645, POINTER_Z };
 constexpr float FINGER_SHIFT = -60;
+constexpr int RAID_IS_OVER = 10650113;
 
 }
 
@@ -98,7 +100,14 @@ void RaidRescueDialog::sendRescueRequest(const std::string& raidId, Callback onS
     auto request = std::make_shared<GameServerRequest>("raid/rescue");
     request->addParam("raid_id", raidId);
     request->addParam("rescue_target", getRescueTarget());
-    LoadingLayer::send(request, [onSent = std::move(onSent)](GameServerRequest&) { callIfSet(onSent); });
+    // This refusal leads home, which would lose a ride that isn't reported yet. Such a ride goes on to its own end.
+    const auto onFailure = [](GameServerRequest& refused) {
+        if (refused.hasError(RAID_IS_OVER) && !SceneBase::mayReturnToTitle())
+            CommonDialog::createNotice(nullptr, tableText("api_raid_battle_limit_is_already_expired"))->show();
+        else
+            refused.handleErrors(nullptr);
+    };
+    LoadingLayer::send(request, [onSent = std::move(onSent)](GameServerRequest&) { callIfSet(onSent); }, onFailure);
 }
 
 void RaidRescueDialog::onYesClicked()

@@ -212,6 +212,18 @@ TEST(SharedRaid, IsJoinedAsItStandsWhenAnotherRiderHasMadeItsRoomInTheSameMoment
     EXPECT_FALSE(run.room.game.isRoomMaster());
 }
 
+TEST(SharedRaid, WhoseEndTheServerNoLongerTakesLeadsHome)
+{
+    SharedBattle run;
+    ASSERT_TRUE(run.startRaid() && run.rideTogetherTo(Idle));
+    run.state.setTotalPlayRaidLimitTime(static_cast<float>(RaidEnemyMaster::get("1")->getBattleTimeLimit()));
+    ASSERT_TRUE(run.waitForState(LoseDialog));
+    run.server.script("quest/end", fault::error(10650113), 1);
+    run.giveUp();
+    ASSERT_TRUE(run.answer("api_raid_battle_limit_is_already_expired"));
+    EXPECT_TRUE(run.waitUntil([&] { return run.trail == "returnToHome"; }));
+}
+
 // Both have struck at once, so the word of the one reaches the other when it is too late for this strike.
 TEST(SharedStrike, WaitsForAllRidersAlsoAfterOneInWhichTwoEndedTheWait)
 {
