@@ -4,6 +4,7 @@
 #include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/result/RaidResultListNode.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/friends/friendBox.h"
 #include "tests/screens/raid/RaidScreen.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Rider.h"
@@ -96,6 +97,21 @@ TEST_P(RaidResultTest, ALostBattleHasALastLaugh)
     wait(0.5f);
     savePicture("raid-result-alone");
     EXPECT_TRUE(shows(UserData::getInstance()->getName())) << "whoever rode alone is in the list as well";
+}
+
+TEST_P(RaidResultTest, WhoHasNoRoomForFriendsIsOfferedMore)
+{
+    for (int id = 100; !friendBox::isFull(); ++id)
+        device.update("friend_box", fmt::format(R"({{ "id": "{}" }})", id));
+    RaidResult result = makeResult(false);
+    result.scores = makeScores();
+    engine::Director::getInstance().replaceScene(RaidResultScene::create(token(), result, false));
+    wait(8);
+    tap(visibleSize().center());
+    wait(0.5f);
+    savePicture("raid-result-no-room-for-friends");
+    ASSERT_TRUE(tapText("Befriend"));
+    EXPECT_TRUE(waitForText("Friends that fit in"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RaidResultTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

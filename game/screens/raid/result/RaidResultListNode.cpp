@@ -5,6 +5,7 @@
 #include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/shownName.h"
@@ -45,6 +46,7 @@ std::vector<std::shared_ptr<RaidPlace>> RaidPlace::listAll(const RaidScoreMap& s
 void RaidResultListNode::getRequiredAssets(AssetNames& files)
 {
     addAssets(files, Resources::Layout::RaidResultListInfo);
+    ShopExpandFriendBoxDialog::getRequiredAssets(files);
 }
 
 bool RaidResultListNode::init(const AssetToken& token)
@@ -79,7 +81,7 @@ void RaidResultListNode::showFriendOffer()
     const UserData* player = UserData::getInstance();
     const std::string& id = place->rider.userId;
     const bool isOffered = id != player->getID() && !player->hasFriendById(id);
-    const bool canAsk = !friendBox::isFull() && !place->isAsked;
+    const bool canAsk = !friendBox::isAtLimit() && !place->isAsked;
     layout->child(FRIEND_CAPTION)->setVisible(isOffered);
     layout->child(ASK)->setVisible(isOffered && canAsk);
     layout->child(CANNOT_ASK)->setVisible(isOffered && !canAsk);
@@ -89,6 +91,9 @@ void RaidResultListNode::showFriendOffer()
 void RaidResultListNode::onFriendPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
+    if (friendBox::isFull())
+        return ShopExpandFriendBoxDialog::open();
+
     const auto request = std::make_shared<GameServerRequest>("friend/request");
     request->addParam("user_id", place->rider.userId);
     request->addParam("reason", "raid");
