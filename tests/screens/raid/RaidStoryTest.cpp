@@ -179,6 +179,29 @@ TEST_P(RaidStoryTest, ATowerThatHasOutgrownTheTownStandsAboveTheCity)
     EXPECT_TRUE(shows("The Baron's Broom"));
 }
 
+TEST_P(RaidStoryTest, AStoryThatRevealsARaidLeadsToTheMapBeforeTheChapterItOpensIsTold)
+{
+    support::Masters::put("raid_event_master",
+        R"([{ "id": "10002", "schedule_id": "400000", "icon_image_path": "unit/image/frame/face0033.png",
+            "required_raid_story_master_id": "7" }])");
+    UserSettings::resetRaidStoryChapterNovelStatus();
+    for (const char* told : { "raid_level_3", "raid_chapter_3" })
+        UserSettings::setReadRaidStoryChapterNovel(told);
+    setProgress(6, 3, 3);
+    open<RaidIdeaScene>();
+    engine::Director::getInstance().pushScene(RaidStoryScene::create(token()));
+    ASSERT_TRUE(waitUntil([&] {
+        const auto tower = findFront<RaidStoryCityLayer>();
+        return tower && tower->isFree();
+    }));
+    choose("More chapters");
+    choose("The Baron's Broom");
+    choose("Black Footprints");
+    read("A Bun on the Road");
+    EXPECT_TRUE(waitUntil([&] { return isOnMap(); }));
+    EXPECT_FALSE(UserSettings::isReadRaidStoryChapterNovel("raid_chapter_4"));
+}
+
 TEST_P(RaidStoryTest, TheIntroductionGoesOnWhereItWasInterrupted)
 {
     const auto followPointer = [&] {

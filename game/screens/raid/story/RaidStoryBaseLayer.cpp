@@ -220,10 +220,14 @@ void RaidStoryBaseLayer::onStoryRead(const std::string& storyMasterId)
         if (revealsRaid)
             callIfSet(onLeave);
     };
-    if (grows)
-        extendTower([=, this] { tellNews(finish); });
-    else
-        finish();
+    if (!grows)
+        return finish();
+    extendTower([=, this] {
+        if (revealsRaid)
+            playNovel(chapters.levelNovelId, finish); // the next visit tells the rest
+        else
+            tellNews(finish);
+    });
 }
 
 void RaidStoryBaseLayer::removeMenus()
