@@ -75,6 +75,7 @@ void RaidDeckLayer::chooseSupporter()
         const auto show = [=, this] {
             const auto screen = RaidSupporterLayer::create(granted, choice);
             screen->setOnDismissedCallback([onClosed, closed = screen.get()] { onClosed(*closed); });
+            screen->setOnAndroidBackKeyCallback([closed = screen.get()] { closed->dismiss(); });
             screen->show();
         };
         SceneManager::getInstance()->checkRentalUnitData(
