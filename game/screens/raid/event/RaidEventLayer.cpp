@@ -213,7 +213,7 @@ void RaidEventLayer::updateRescueCount()
     };
     const auto onAnswer = [this, setCount](const JsonPtr& answer) {
         hasCounts = true;
-        int count = 0;
+        int count = rescueCount;
         for (json_t* entry : json::items(LazyJSON::getArrayByPath(answer.get(), "raid_rescue_count")))
             count = LazyJSON::getIntegerByPath(entry, "data.raid_rescue_count");
         setCount(count);
