@@ -122,7 +122,7 @@ void PhotonManager::sendStartQuest(const std::string& scenarioId, const std::str
         callIfSet(onFailed);
         if (isStillHere())
             breakUpRoom();
-        refused.handleErrors([](bool) { openers::returnToHome(); }, true, false);
+        refused.handleErrors([](bool) { openers::returnToHome(); });
     });
 }
 

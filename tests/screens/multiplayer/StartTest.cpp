@@ -175,7 +175,7 @@ TEST(RoomStart, ARideFromTheMapLeadsBackToItsPlaceThere)
         << "a loss would count as the first";
 }
 
-TEST(RoomStart, ARefusedStartLeadsHome)
+TEST(RoomStart, ARefusedStartLeadsHomeAlsoWhenItsErrorIsClosedByTheBackKey)
 {
     LobbyScreen screen;
     screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
@@ -184,7 +184,7 @@ TEST(RoomStart, ARefusedStartLeadsHome)
     screen.tapText("Start");
     screen.settle();
     EXPECT_FALSE(screen.room.game.isInRoom());
-    EXPECT_TRUE(screen.tapText("OK"));
+    screen.back();
     screen.settle();
     EXPECT_EQ(screen.trail, "returnToHome");
 }
