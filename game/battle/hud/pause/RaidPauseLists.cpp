@@ -9,6 +9,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/ui/createEmptyText.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 
 namespace korvan {
 
@@ -32,6 +33,7 @@ MenuListLayer* addList(const AssetToken& token, Node* container)
 void RaidPauseLists::getRequiredAssets(AssetNames& names)
 {
     MenuListLayer::getRequiredAssets(names);
+    VerticalScrollBar::getRequiredAssets(names);
     BikeRaidPauseScoreListNode::getRequiredAssets(names);
     BikeRaidPauseDebuffListNode::getRequiredAssets(names);
 }
