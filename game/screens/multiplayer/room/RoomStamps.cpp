@@ -16,6 +16,14 @@ using namespace engine;
 namespace {
 enum Tag { TRAY = 7, OPEN, THIRD_SEAT = 40, SECOND_SEAT, OWN_SEAT, CLOSE = 47 };
 constexpr int STAMP_TAGS[] = { 117, 122, 123, 121, 120, 119, 118 };
+
+// Beside the point that the layout gives, half its own width to the right.
+StampPlace placeAtSeat(Node* holder)
+{
+    holder->setAnchorPoint({ -0.5f, 0.5f });
+    return StampPlace(holder);
+}
+
 }
 
 void RoomStamps::getRequiredAssets(AssetNames& files)
@@ -28,8 +36,8 @@ void RoomStamps::getRequiredAssets(AssetNames& files)
 RoomStamps::RoomStamps(const AssetToken& token, LayoutLoaderNode& layout)
     : token(token)
     , layout(layout)
-    , seats{ StampPlace(layout.child(OWN_SEAT)), StampPlace(layout.child(SECOND_SEAT)),
-        StampPlace(layout.child(THIRD_SEAT)) }
+    , seats{ placeAtSeat(layout.child(OWN_SEAT)), placeAtSeat(layout.child(SECOND_SEAT)),
+        placeAtSeat(layout.child(THIRD_SEAT)) }
 {
     for (const auto& stamp : StampMaster::getAll()) {
         if (offered.size() == std::size(STAMP_TAGS))
