@@ -11,7 +11,7 @@
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -46,6 +46,7 @@ enum Tag {
 constexpr int UPPER_HALF[] = { 3, 39, 36, MESSAGE_CAPTION, RANGE, MESSAGE, PREVIOUS_MESSAGE, NEXT_MESSAGE };
 constexpr float LOWERED_BY = 100;
 constexpr int BARRED_OPACITY = 64;
+constexpr float REWARD_SCALE = 0.8f;
 constexpr SwitchLook WHO_MAY_JOIN{ Image::ButtonSwitch03Close, Image::ButtonSwitch03Open, Image::ButtonSwitch03Mask,
     Image::ButtonSwitch03Frame };
 constexpr char LESSON[] = "t_multi_04";
@@ -223,7 +224,8 @@ void MultiplayRoomSettingDialog::updateReward(const RewardTags& tags, const std:
     const auto thumbnail = UnitNode::create(token);
     thumbnail->abilityLabelHidden = true;
     thumbnail->setUnit(unit);
-    UIUtil::fixScaleToNode(layout->child(tags.unit), thumbnail);
+    thumbnail->setScale(REWARD_SCALE);
+    centerIn(layout->child(tags.unit), thumbnail);
     const int rate = SpecialRewardUnitMaster::get(rewardId)->getAvailableDropRate() / 100;
     layout->write(tags.rate, tableText("dialog_modal40.11", rate));
 }

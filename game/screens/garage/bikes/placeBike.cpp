@@ -8,16 +8,9 @@ namespace korvan {
 
 BikeDisplayNode* placeBike(engine::Node& holder, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
-    if (skin)
-        return placeAnyBike(holder, token, skin);
     holder.removeAllChildren();
-    return nullptr;
-}
-
-BikeDisplayNode* placeAnyBike(
-    engine::Node& holder, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
-{
-    holder.removeAllChildren();
+    if (!skin)
+        return nullptr;
     const engine::Size room = holder.getContentSize();
     auto* bike = holder.add(BikeDisplayNode::create(token, skin));
     bike->setQavVisiblity(true, true, false, true);

@@ -13,6 +13,7 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 
@@ -139,7 +140,7 @@ void MultiplayRoomItemNode::listenToButton()
 
 void MultiplayRoomItemNode::setUnitNode(Ref<Node> thumbnail)
 {
-    UIUtil::fixScaleToNode(layout->child(LEADER), std::move(thumbnail));
+    centerIn(layout->child(LEADER), std::move(thumbnail));
 }
 
 void MultiplayRoomItemNode::setRoomMemberNum(int count)

@@ -5,7 +5,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
@@ -33,7 +33,7 @@ void MultiSkillWindow::show(const AssetToken& token, const std::shared_ptr<Unit2
     layout.write(TURN, tableText("unit_common_unit_info.70", unit->getMultiSkillWait()));
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(unit);
-    UIUtil::fixScaleToNode(layout.child(UNIT), thumbnail);
+    centerIn(layout.child(UNIT), thumbnail);
     layout.setChildrenVisible(PARTS, true);
 }
 

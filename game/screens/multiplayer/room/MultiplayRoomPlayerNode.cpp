@@ -12,10 +12,10 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/garage/placeBike.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -50,6 +50,8 @@ enum Tag {
 
 constexpr int UNIT_TAGS[] = { 8, 14, 13, 12, 11 };
 constexpr int ARTIFACT_TAGS[] = { 18, 17, 16 };
+constexpr float BIKE_SCALE = 0.85f;
+constexpr Point BIKE_ANCHOR{ -0.7f, -0.03f };
 constexpr Color GREYED{ 140, 140, 140 };
 constexpr const char* DOTS[] = { "", "・", "・・", "・・・" };
 constexpr float DOT_SECONDS = 1;
@@ -117,8 +119,16 @@ bool MultiplayRoomPlayerNode::init(const AssetToken& granted, const SeatedPlayer
     showDeckButtons(player.canEditDeck);
     showMultiSkill(player.units[0]);
     showParty(player);
-    placeAnyBike(*layout->child(BIKE), token, player.bike);
+    showBike(player.bike);
     return true;
+}
+
+void MultiplayRoomPlayerNode::showBike(const std::shared_ptr<BikeSkinMaster>& skin)
+{
+    auto* bike = layout->child(BIKE)->add(BikeDisplayNode::create(token, skin));
+    bike->setQavVisiblity(true, true, false, true);
+    bike->setScale(BIKE_SCALE);
+    bike->setAnchorPoint(BIKE_ANCHOR);
 }
 
 void MultiplayRoomPlayerNode::showParty(const SeatedPlayer& player)
@@ -146,9 +156,13 @@ void MultiplayRoomPlayerNode::showUnit(const SeatedPlayer& player, int place)
 {
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(player.units[place]);
-    if (place == 0)
+    Node* holder = layout->child(UNIT_TAGS[place]);
+    if (place == 0) {
         thumbnail->setMultiSkillIconSpriteVisible();
-    UIUtil::fixScaleToNode(layout->child(UNIT_TAGS[place]), thumbnail);
+        centerIn(holder, thumbnail);
+    } else {
+        UIUtil::fixScaleToNode(holder, thumbnail);
+    }
     if (player.canBeLookedAt)
         listenForPresses(*thumbnail, { .onHeld = [unit = player.units[place], isOther = player.isRemote] {
             UnitStatusScene::showUnitStatus(unit, false, isOther);

@@ -38,6 +38,7 @@ public:
 private:
     void build(const AssetToken& token);
     void showParty(const SeatedPlayer& player);
+    void showBike(const std::shared_ptr<BikeSkinMaster>& skin);
     void showUnit(const SeatedPlayer& player, int place);
     void showMultiSkill(const std::shared_ptr<Unit2>& leader);
     void showDeckButtons(bool visible);

@@ -13,7 +13,7 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/raid/shared/secondsUntil.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Time.h"
@@ -113,7 +113,7 @@ void RaidBattleListContentNode::showBoss(const RaidEnemyMaster& boss)
 {
     const auto unit = UnitMaster::get(boss.getUnitMasterId());
     const int limit = boss.getBattleCountLimit();
-    UIUtil::showPicture(layout->child(FACE), token, boss.getFaceImagePath());
+    centerPictureIn(layout->child(FACE), token, boss.getFaceImagePath());
     showHp(boss);
 
     const std::pair<int, std::string> TEXTS[] = {
