@@ -3,6 +3,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitProfileTopScene.h"
 #include "game/screens/units/book/UnitProfileDetailLayer.h"
@@ -204,6 +205,24 @@ TEST(ProfileBook, EachOccasionSaysItsVoicesInTurnAndTheBookHasItsMusicBack)
     screen.back();
     screen.wait(0.6f);
     EXPECT_TRUE(engine::runningSceneAs<UnitProfileTopScene>());
+}
+
+TEST(ProfileBook, TheHeaderOfAFullScreenPictureBringsTheMusicBack)
+{
+    BookScreen screen;
+    support::Ears ears(screen);
+    HomeMusic::play(screen.token(), true);
+    screen.wait(3);
+    screen.openPage("1");
+    screen.openTab(Page::VOICE);
+    ASSERT_TRUE(screen.tapText("In battle"));
+    screen.wait(1);
+    EXPECT_EQ(BgmEngine::getInstance()->getVolume(), 0);
+    screen.pressPart(PICTURE_TOUCH_AREA);
+    screen.wait(0.6f);
+    ASSERT_TRUE(screen.tapText("Back"));
+    screen.wait(1);
+    EXPECT_EQ(BgmEngine::getInstance()->getVolume(), 1);
 }
 
 TEST(ProfileBook, ACancelledTouchLeavesThePageAlive)

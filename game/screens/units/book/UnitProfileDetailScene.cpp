@@ -1,6 +1,7 @@
 #include "game/screens/units/book/UnitProfileDetailScene.h"
 
 #include "game/app/openScreen.h"
+#include "game/platform/sound/voices/ProfileVoiceEngine.h"
 #include "game/screens/units/book/UnitProfileDetailLayer.h"
 #include "game/ui/units/detailFrame.h"
 
@@ -39,6 +40,7 @@ bool UnitProfileDetailScene::init(const AssetToken& granted)
         return false;
     detailFrame::addTo(*this, token)->setOnBackButtonClicked([] {
         Director::getInstance().popScene();
+        ProfileVoiceEngine::getInstance()->offMuteBgm();
         return true;
     });
     return true;
