@@ -22,6 +22,14 @@ using namespace bookTags;
 namespace {
 
 constexpr int VIEW = 1; // in the scroll container
+constexpr float SCROLL_OFFSET_Y = 5; // what stays free below it, and above it
+
+void leaveMargins(FastScrollView& view)
+{
+    const Size room = view.getContentSize();
+    view.setContentSize({ room.width, room.height - 2 * SCROLL_OFFSET_Y });
+    view.setPositionY(view.getPositionY() + SCROLL_OFFSET_Y);
+}
 
 std::vector<std::string> storiesOf(const Unit2& unit)
 {
@@ -53,6 +61,7 @@ void ProfileTabs::build(LayoutLoaderNode& layout, const AssetToken& token, const
 {
     root = &layout;
     scrollView = childOf<FastScrollView>(root->child(SCROLL), VIEW);
+    leaveMargins(*scrollView);
     const auto add = [this](ACTIVE_TAB tab, const auto& layer) {
         layer->setVisible(false);
         scrollView->getScrollLayer()->addChild(layer);
