@@ -271,6 +271,15 @@ TEST_F(FriendScreens, OnlyAnothersIdIsSearched)
     EXPECT_TRUE(player.hasFriendById("90002"));
 }
 
+TEST_F(FriendScreens, WhoeverAsksAnAskerReadsThatTheyAreFriends)
+{
+    Rider::withId(server, "90002").call("friend/request", server::json::object({ { "user_id", player.getID() } }));
+    open(FriendMenuLayer::showSearchFriendScene);
+    search("90002");
+    choose("Yes");
+    EXPECT_TRUE(answer("friend_error_already_friend"));
+}
+
 TEST_F(FriendScreens, ThoseFromTheCommunityAppAreOfferedOnce)
 {
     open(FriendRequestFromDavoziDialog::open);

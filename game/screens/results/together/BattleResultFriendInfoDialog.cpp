@@ -114,10 +114,15 @@ void BattleResultFriendInfoDialog::showStatus(LayoutLoaderNode& layout, const st
     layout.child(REQUEST)->setVisible(false);
 }
 
+// Whoever has asked the player before is a friend at once, and there is no more to say.
 void BattleResultFriendInfoDialog::successFriendRequest(const std::string& userId)
 {
     for (const Entry& entry : entries) {
-        if (entry.partner.id == userId)
+        if (entry.partner.id != userId)
+            continue;
+        if (UserData::getInstance()->hasFriendById(userId))
+            entry.layout->child(REQUEST)->setVisible(false);
+        else
             showStatus(*entry.layout, translated("申請済み"));
     }
 }

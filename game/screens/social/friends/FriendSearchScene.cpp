@@ -107,7 +107,11 @@ void FriendSearchScene::sendRequest(const std::string& userId)
     request->addParam("user_id", userId);
     request->addParam("reason", "search");
     request->addParam("supporter_is_strong", 0);
-    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { showMessage("friend_sent_request"); }));
+    // Whoever has asked the player before is a friend at once.
+    LoadingLayer::send(request, whileAlive(this, [=, this](GameServerRequest&) {
+        const bool areFriends = UserData::getInstance()->hasFriendById(userId);
+        showMessage(areFriends ? "friend_error_already_friend" : "friend_sent_request");
+    }));
 }
 
 void FriendSearchScene::onCopyPressed()
