@@ -152,13 +152,22 @@ TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
     HubScreen town;
     town.enter();
     town.layer->setEnable(false);
-    for (int button : { STORY, GACHA, FAVORITE, BANNER_AREA })
+    for (int button : { STORY, GACHA, BANNER_AREA })
         town.push(button);
     EXPECT_EQ(town.trail, "");
 
     town.layer->onGachaPressed();
     town.settle();
     EXPECT_EQ(town.trail, "gachaMenu");
+}
+
+TEST(HubButtons, TheHeartBesideTheUnitListensAtAnyTime)
+{
+    HubScreen town;
+    town.enter();
+    town.layer->setEnable(false);
+    town.push(FAVORITE);
+    EXPECT_TRUE(town.waitUntil([] { return runningSceneAs<HomeUnitTopScene>(); }));
 }
 
 TEST(HubButtons, OnlyOneIsHeldAndItRisesWithItsArt)

@@ -12,6 +12,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
+#include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/DoubleTapCover.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
@@ -93,6 +94,10 @@ HomeUnitImage::HomeUnitImage(const Board& board)
     board.find<Button>(UNIT_TOUCH_AREA)->enableCustomTouchInside(true);
     board.find(UNIT_TOUCH_AREA)->setOpacity(0);
     board.onTap(UNIT_TOUCH_AREA, [this] { speak(); });
+    board.onTap(FAVORITE, [] {
+        MenuSound::play(MenuSound::DECIDE01);
+        HomeUnitTopScene::open();
+    });
     board.onTap(TRANSFORM, [this] { changeForm(getFormAfter(*unit), true); });
     board.onTap(TRANSFORM_BACK, [this] { changeForm(getFormBefore(*unit), false); });
 

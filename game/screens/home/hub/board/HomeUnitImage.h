@@ -7,7 +7,7 @@ namespace korvan {
 class UnitMaster;
 
 // The unit that stands on the home: the player's choice, or else the deck's leader. It speaks when it is tapped, and
-// changes its form if it has another.
+// changes its form if it has another. A heart beside it leads to the choice.
 class HomeUnitImage {
 public:
     explicit HomeUnitImage(const Board& board);

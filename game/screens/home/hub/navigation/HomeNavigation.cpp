@@ -30,7 +30,6 @@
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/shop/ShopMenuLayer.h"
-#include "game/screens/units/HomeUnitTopScene.h"
 #include "game/screens/units/UnitMenuLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
@@ -88,7 +87,6 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
     { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, &UserData::isGachaUnlocked, "dialog_modal69.1" },
     { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS },
     { SHOP, &HomeNavigation::openShop, 0 },
-    { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS },
     { SMARTPHONE, &HomeNavigation::openSmartphone, 0 },
     { MISSIONS, &HomeNavigation::openMissions, LOCKS_TAPS | CHECKS_DAY },
     { DAILY_SIGN, &HomeNavigation::openDailySign, LOCKS_TAPS },
@@ -314,11 +312,6 @@ void HomeNavigation::openMissions()
 void HomeNavigation::openDailySign()
 {
     DailySignScene::open(board.whileAlive(ties.onDailySignChanged));
-}
-
-void HomeNavigation::openUnitChoice()
-{
-    HomeUnitTopScene::open();
 }
 
 }

@@ -56,7 +56,6 @@ private:
     void openSmartphone();
     void openMissions();
     void openDailySign();
-    void openUnitChoice();
 
     void offerMultiplayTutorial();
     void showMenu(HomeMenu kind, AbsMenuLayer* menu);
