@@ -18,7 +18,6 @@ public:
     void filterBy(const FilterTypes& types) override
     {
         Controlable::filterBy(types);
-        this->fitScrollSize();
         this->scroll->scrollToTop();
     }
 
@@ -31,6 +30,7 @@ protected:
             UnitSort::sort(shown, this->sortType, this->isInReverse);
         const char* reason = !shown.empty() ? "" : allUnits.empty() ? emptyBoxText : "dialog_filter_hides_all";
         this->setData(std::move(shown));
+        this->fitScrollSize();
         explainEmptyList(*this, this->token, reason);
     }
 
@@ -42,7 +42,6 @@ protected:
             this->dropLostChecks();
         }
         showChoice();
-        this->fitScrollSize();
     }
 
     const Units& getAllUnits() const override { return allUnits; }

@@ -174,6 +174,8 @@ TEST_F(UnitGrid, ShowsWhatItIsSortedByAndKeepsFilterAndOrderApart)
     EXPECT_EQ(grid->getSortType(), UnitBoxSortType::HEAL);
     grid->filterBy({ UnitBoxFilterType::ELEMENT_WATER });
     EXPECT_EQ(getShown(), water);
+    grid->controlBy({}, UnitBoxSortType::ACQUIRE, false); // as a lesson does
+    EXPECT_EQ(screen.view->getScrollSize().height, grid->getContentSize().height);
 }
 
 TEST_F(UnitGrid, OfNothingIsStillAGrid)

@@ -59,7 +59,6 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, U
             .tapsMayStray = true,
         });
     view->getScrollLayer()->addChild(this);
-    fitScrollSize();
     view->scrollToTop();
     return true;
 }
