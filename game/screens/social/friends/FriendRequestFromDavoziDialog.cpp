@@ -117,6 +117,7 @@ void FriendRequestFromDavoziDialog::showUsers(const AssetToken& granted)
     for (const auto& user : users) {
         const auto row = FriendInfoNode::create(token);
         row->setFriend(user, true);
+        row->setSortType(FriendBoxSortType::FAVORITE);
         rows.push_back(row);
     }
     const auto list = MenuListLayer::create(token);
