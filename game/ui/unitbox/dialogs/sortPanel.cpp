@@ -1,5 +1,6 @@
 #include "game/ui/unitbox/dialogs/sortPanel.h"
 
+#include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/optionSwitch.h"
 
@@ -14,7 +15,7 @@ constexpr SwitchLook ORDER_SWITCH{ Resources::Image::ButtonSwitch01Ascending,
 
 void addSortPanelAssets(AssetNames& files, const SortPanel& panel)
 {
-    files.insert(Resources::getPath(panel.layout));
+    addAssets(files, panel.layout, Resources::Font::UIStroke);
     addSwitchAssets(files, ORDER_SWITCH);
 }
 
