@@ -27,6 +27,7 @@ private:
     void leave();
     void refresh();
 
+    void followMailBox();
     void relayout();
     FastScrollView* getListView() const;
     void listMail(const std::vector<MailPtr>& mails);

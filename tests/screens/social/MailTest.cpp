@@ -178,6 +178,16 @@ TEST_F(MailScreens, ALetterThatComesWhileTheOthersAreReadIsStillToBeOpened)
     EXPECT_TRUE(shows("Gems x20"));
 }
 
+TEST_F(MailScreens, ALetterThatTakesAnothersPlaceIsListedAtOnce)
+{
+    const std::string gone = player.getMailBox().front()->getID();
+    EXPECT_TRUE(device.receive(R"({ "mail_box": [{ "operation": "delete", "data": { "id": ")" + gone + R"(" } },
+        { "operation": "update", "data": { "id": "999", "title": "Never mind the other one",
+            "can_read_at": "4000000000" } }] })"));
+    settle();
+    EXPECT_TRUE(shows("Never mind the other one"));
+}
+
 TEST_F(MailScreens, AFailedRenewalLosesNoMail)
 {
     const auto stored = player.getMailBox().size();

@@ -42,6 +42,7 @@ void showSenderImage(const AssetToken& token, Node* frame, const Mail& mail)
     const auto sender = mail.getSender();
     const bool hasImage = sender && !sender->getImagePath().empty();
     frame->setVisible(hasImage);
+    frame->setScale(1);
     if (auto* sprite = dynamic_cast<Sprite*>(frame); sprite && hasImage)
         sprite->showWholeTexture(AssetFileUtils::getSprite(token, sender->getImagePath())->getTexture());
 }

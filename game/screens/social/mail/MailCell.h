@@ -25,7 +25,7 @@ private:
     LayoutLoaderNode* root = nullptr;
 };
 
-// Puts a sender's picture where the layout has the empty frame, or hides that.
+// Puts a sender's picture, as large as it is, where the layout has the empty frame, or hides that.
 void showSenderImage(const AssetToken& token, engine::Node* frame, const Mail& mail);
 void addSenderImage(AssetNames& files, const Mail& mail);
 

@@ -1,5 +1,6 @@
 #include "game/screens/social/MailScene.h"
 
+#include "engine/graphics/nodes/ColorLayer.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
@@ -14,10 +15,10 @@
 #include "game/screens/social/mail/MailViewerDialog.h"
 #include "game/screens/social/socialHeader.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/followRefetches.h"
 #include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/UserData.h"
@@ -36,18 +37,23 @@ constexpr int SCROLL_VIEW = 1;
 enum Z { CONTENT_Z = 1, HEADER_Z };
 
 constexpr int READ_ALREADY = 10440101;
-constexpr float CELL_HEIGHT = 108;
-constexpr float TOP_MARGIN = 12;
 constexpr float LEFT_MARGIN = 27;
+constexpr uint8_t SHADE = 128; // over the home
 constexpr char REWARD_REASON[] = "邮件奖励";
 constexpr char READ_ALL_FAILED[] = "エラーが発生しました";
 
+// It has the spacing of a `MenuListLayer`, but builds only the letters that can be seen.
 class MailList : public ListViewLayer<std::shared_ptr<Mail>> {
 public:
     static Ref<MailList> create(const AssetToken& token) { return engine::create<MailList>(token); }
     bool init(const AssetToken& granted)
     {
         token = granted;
+        constexpr MenuListLayer::Margins MARGINS;
+        cellHeight = loadLayout(token, Resources::Layout::HomeMailInfo)->getContentSize().height + MARGINS.between;
+        setOffsetTop(MARGINS.top);
+        setOffsetBottom(MARGINS.bottom - MARGINS.between);
+        setOffsetX(LEFT_MARGIN);
         return ListViewLayer::init();
     }
 
@@ -57,11 +63,17 @@ public:
         cell->show(*items[index]);
         return cell;
     }
-    float getItemHeight() override { return CELL_HEIGHT; }
+    float getItemHeight() override { return cellHeight; }
 
 private:
     AssetToken token;
+    float cellHeight = 0;
 };
+
+std::vector<std::shared_ptr<Mail>> readMailBox()
+{
+    return sortedByNumber(UserData::getInstance()->getMailBox(), &Mail::getCanReadAt, std::greater());
+}
 
 std::shared_ptr<GameServerRequest> requestReading(const std::vector<std::string>& ids)
 {
@@ -87,19 +99,12 @@ bool MailScene::init(const AssetToken& granted)
     if (!ModalLayer::init())
         return false;
     token = granted;
+    addChild(ColorLayer::create(withAlpha(Color::BLACK, SHADE)));
     addChild(createSocialHeader(token, [this] { leave(); }, [this] { refresh(); }), HEADER_Z);
     buildContent();
-    relayout();
-    followRefetches(*this, [this] { relayout(); });
     // Each frame, for the letters are counted a moment after their rows have changed.
     schedule("updateUnreadCount", 0, [this] { updateUnreadCount(); });
-    // Any answer may bring a letter, or have marked one as read.
-    followUserData(*this, [this] {
-        if (list && list->getItems().size() != UserData::getInstance()->getMailBox().size())
-            relayout();
-        else if (list)
-            list->refresh();
-    });
+    followUserData(*this, [this] { followMailBox(); });
     return true;
 }
 
@@ -129,9 +134,18 @@ void MailScene::refresh()
     LoadingLayer::send(std::make_shared<GameServerRequest>("mail/get"), whileAlive(this, show));
 }
 
+// Any answer may bring or take a letter, or have marked one as read.
+void MailScene::followMailBox()
+{
+    if (list && std::ranges::equal(list->getItems(), readMailBox(), {}, &Mail::getID, &Mail::getID))
+        list->refresh();
+    else
+        relayout();
+}
+
 void MailScene::relayout()
 {
-    const auto mails = sortedByNumber(UserData::getInstance()->getMailBox(), &Mail::getCanReadAt, std::greater());
+    const auto mails = readMailBox();
     AssetNames files;
     getRequiredAssets(files);
     for (const MailPtr& mail : mails)
@@ -167,8 +181,6 @@ void MailScene::makeList(const std::vector<MailPtr>& mails)
         list->removeFromParent();
     list = MailList::create(token);
     list->setScroll(view);
-    list->setOffsetTop(TOP_MARGIN);
-    list->setOffsetX(LEFT_MARGIN);
     list->setData(mails);
     list->setOnTouchCallback([this](Node*, Point, const MailPtr& mail) { readMail(mail->getID()); });
     list->prepare();
