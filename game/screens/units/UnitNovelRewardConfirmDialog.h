@@ -24,7 +24,6 @@ public:
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
-    engine::Ref<engine::Node> createRow(const std::string& text, const std::string& icon) const;
 
     Story story;
 };

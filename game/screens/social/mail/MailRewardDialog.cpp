@@ -1,7 +1,5 @@
 #include "game/screens/social/mail/MailRewardDialog.h"
 
-#include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/translated.h"
@@ -10,6 +8,7 @@
 #include "game/master/units/ArtifactMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/social/mail/fullPurses.h"
+#include "game/ui/dialogs/rewardRow.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -26,9 +25,8 @@ namespace {
 
 enum Tag { MESSAGE = 1, TITLE = 4, WELL = 5, NOTHING = 6, LIST = 12 };
 constexpr int SCROLL_VIEW = 1;
-enum RowTag { TEXT = 1, ICON = 3 };
 
-constexpr float ICON_SIZE = 60;
+constexpr float RING_SCALE = 2; // its only picture is a small one
 
 struct Line {
     std::string icon;
@@ -75,19 +73,6 @@ std::optional<Line> describe(const MailRewardData& data)
     return {};
 }
 
-Ref<Node> createRow(const AssetToken& token, const Line& line)
-{
-    const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
-    row->write(TEXT, line.text);
-    Node* frame = row->child(ICON);
-    frame->setVisible(false);
-    const auto icon = AssetFileUtils::getSprite(token, line.icon);
-    icon->setScale(ICON_SIZE / icon->getContentSize().width);
-    icon->setPosition(frame->getPosition());
-    row->addChild(icon, frame->getLocalZOrder());
-    return row;
-}
-
 }
 
 void MailRewardDialog::getRequiredAssets(AssetNames& files)
@@ -127,8 +112,13 @@ Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)
 
     MenuListLayer::Nodes rows;
     for (const MailRewardData& data : reward->getDataList()) {
-        if (const auto line = describe(data))
-            rows.push_back(createRow(token, *line));
+        const auto line = describe(data);
+        if (!line)
+            continue;
+        const auto row = createRewardRow(token, line->icon, line->text);
+        if (data.type == MailRewardType::RING)
+            row->child(REWARD_ROW_ICON)->setScale(RING_SCALE);
+        rows.push_back(row);
     }
     const auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));

@@ -1,11 +1,10 @@
 #include "game/screens/units/UnitNovelRewardConfirmDialog.h"
 
-#include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/profiles/UnitNovelMaster.h"
 #include "game/screens/units/stories/storyRewards.h"
+#include "game/ui/dialogs/rewardRow.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -19,7 +18,6 @@ namespace {
 
 enum Tag { RECEIVED = 1, WELL = 5, NOTHING = 6, LIST = 12 };
 constexpr int SCROLL_VIEW = 1;
-enum RowTag { TEXT = 1, ICON = 3 };
 
 }
 
@@ -61,20 +59,12 @@ Ref<Node> UnitNovelRewardConfirmDialog::setupContent(LayoutLoader* loader)
 
     MenuListLayer::Nodes rows;
     for (const auto type : reward->getRewardTypeList())
-        rows.push_back(createRow(
-            storyRewards::describe(*reward, type, "dialog_modal58_reward_"), storyRewards::getIconPath(*reward, type)));
+        rows.push_back(createRewardRow(token, storyRewards::getIconPath(*reward, type),
+            storyRewards::describe(*reward, type, "dialog_modal58_reward_")));
     const auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
     list->setupList(std::move(rows), true);
     return content;
-}
-
-Ref<Node> UnitNovelRewardConfirmDialog::createRow(const std::string& text, const std::string& icon) const
-{
-    const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
-    row->write(TEXT, text);
-    row->child<Sprite>(ICON)->showWholeTexture(AssetFileUtils::getSprite(token, icon)->getTexture());
-    return row;
 }
 
 void UnitNovelRewardConfirmDialog::show(Callback onClosed)
