@@ -118,10 +118,10 @@ void DeathPartySectionMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleN
         if (campaign && Schedule::canPlay(campaign->getScheduleIds()))
             descriptions.push_back(campaign->getDescription());
     }
-    if (descriptions.empty())
-        setCampaignMessage(index, *row);
+    if (const std::string message = StringUtil::join(descriptions, ", "); !message.empty())
+        row->setCampaignMessage(message);
     else
-        row->setCampaignMessage(StringUtil::join(descriptions, ", "));
+        setCampaignMessage(index, *row);
 }
 
 void DeathPartySectionMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode* row)
