@@ -215,14 +215,12 @@ void DeathPartyReceiveInviteLayer::showLetter()
 {
     removeAndForget(trail);
     playEffect(token, Sound::DeathpartyInvitationChange);
+    sparks = add(Node::create(), SPARKS);
+    sparks->setPosition(UIUtil::getGlobalBoundingRect(letter).center());
     for (const auto file :
         { Resources::Particle::DeathPartyLetterEmitter1, Resources::Particle::DeathPartyLetterEmitter2 }) {
-        const auto sparks = ParticleSystem::create(assetPath(token, file));
-        if (!sparks)
-            continue;
-        sparks->setPosition(UIUtil::getGlobalBoundingRect(letter).center());
-        addChild(sparks, SPARKS);
-        sparks->runAction(sequence({ delay(2), removeSelf() }));
+        if (const auto emitter = ParticleSystem::create(assetPath(token, file)))
+            sparks->addChild(emitter);
     }
 }
 
@@ -243,6 +241,7 @@ void DeathPartyReceiveInviteLayer::layLetterDown()
 {
     showBackground();
     removeAndForget(trail);
+    removeAndForget(sparks);
     letter->setPosition(letterPlace);
     letter->setVisible(true);
     ashes->setVisible(false);

@@ -79,7 +79,8 @@ private:
     engine::Point letterPlace;
     engine::Point stencilPlace;
     engine::Ref<engine::QAVNode> animation;
-    engine::Ref<engine::Node> trail;
+    engine::Ref<engine::Node> trail; // of the butterfly
+    engine::Ref<engine::Node> sparks; // as it turns into the letter
 };
 
 }
