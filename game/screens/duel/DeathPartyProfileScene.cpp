@@ -143,6 +143,7 @@ bool DeathPartyProfileScene::init(const AssetToken& granted, const View& shown)
 
 // The deck
 
+// Of the places for artifacts only a recorded deck shows those that are empty.
 void DeathPartyProfileScene::showDeck(const DuelProfile& profile)
 {
     for (size_t seat = 0; seat < profile.units.size(); ++seat)
@@ -151,13 +152,14 @@ void DeathPartyProfileScene::showDeck(const DuelProfile& profile)
     showLeaderSkill(profile.units.front());
 
     for (size_t place = 0; place < profile.artifacts.size(); ++place) {
+        const auto& artifact = profile.artifacts[place];
         Node* slot = layout->child(ARTIFACTS[place]);
-        slot->setVisible(profile.artifacts[place] != nullptr);
-        if (!profile.artifacts[place])
+        slot->setVisible(artifact || !view.isCurrentDeck);
+        if (!artifact)
             continue;
         const auto thumbnail = ArtifactNode::create(token);
         thumbnail->setFavoriteSpriteEnabled(false);
-        thumbnail->setArtifact(profile.artifacts[place]);
+        thumbnail->setArtifact(artifact);
         UIUtil::fitAddChild(slot, thumbnail);
     }
     layout->write(TOTAL_COST, std::to_string(profile.cost));
@@ -166,8 +168,10 @@ void DeathPartyProfileScene::showDeck(const DuelProfile& profile)
 
 void DeathPartyProfileScene::showUnit(const std::shared_ptr<Unit2>& unit, int tag)
 {
+    if (!unit)
+        return;
     Node* place = layout->child(tag);
-    const auto picture = unit ? Sprite::create(assetPath(token, unit->getUnitMaster()->getFrameImagePath())) : nullptr;
+    const auto picture = Sprite::create(assetPath(token, unit->getUnitMaster()->getFrameImagePath()));
     if (!picture)
         return place->setVisible(false);
     standIn(*place, picture);
