@@ -96,7 +96,7 @@ void DeathPartyTargetSelectLayer::showPlayer(const std::string& deckId)
         const auto thumbnail = UnitNode::create(token);
         thumbnail->setUnit(leader);
         thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
-        UIUtil::fitAddChild(layout->child(LEADER), thumbnail);
+        layout->child(LEADER)->addChild(thumbnail);
     }
 
     const auto standing = UserData::getInstance()->getDeathPartyStatus();
@@ -109,9 +109,8 @@ void DeathPartyTargetSelectLayer::showPlayer(const std::string& deckId)
     if (!standing)
         return;
     UIUtil::fitAddChild(layout->child(GRADE), DeathPartyGradeNode::create(token, standing->getGrade()));
-    UIUtil::fitAddChild(layout->child(MEDALS),
-        DeathPartyMedalNode::create(token, findDuelGrade(duelId, standing->getGrade()),
-            { standing->getSilverMedal(), standing->getGoldMedal() }));
+    layout->child(MEDALS)->addChild(DeathPartyMedalNode::create(
+        token, findDuelGrade(duelId, standing->getGrade()), { standing->getSilverMedal(), standing->getGoldMedal() }));
 }
 
 // The list
