@@ -273,9 +273,16 @@ TEST_F(FriendScreens, OnlyAnothersIdIsSearched)
 
 TEST_F(FriendScreens, WhoeverAsksAnAskerReadsThatTheyAreFriends)
 {
-    Rider::withId(server, "90002").call("friend/request", server::json::object({ { "user_id", player.getID() } }));
+    for (const char* asker : { "90002", "90006" })
+        Rider::withId(server, asker).call("friend/request", server::json::object({ { "user_id", player.getID() } }));
     open(FriendMenuLayer::showSearchFriendScene);
     search("90002");
+    choose("Yes");
+    EXPECT_TRUE(answer("friend_error_already_friend"));
+
+    UserSettings::setFriendRequestIds("90006");
+    settle();
+    open(FriendRequestFromDavoziDialog::open);
     choose("Yes");
     EXPECT_TRUE(answer("friend_error_already_friend"));
 }

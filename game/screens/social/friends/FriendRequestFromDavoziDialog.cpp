@@ -165,7 +165,12 @@ std::string FriendRequestFromDavoziDialog::describeResult(const GameServerReques
         if (id == player->getID())
             add(player->getName());
     }
-    return names.empty() ? tableText("friend_sent_request") : tableText("friend_error_friend_davozi_multipule", names);
+    if (!names.empty())
+        return tableText("friend_error_friend_davozi_multipule", names);
+    // Whoever has asked the player before is a friend at once.
+    const bool areFriends =
+        std::ranges::all_of(users, [&](const auto& user) { return player->hasFriendById(user->getID()); });
+    return tableText(areFriends ? "friend_error_already_friend" : "friend_sent_request");
 }
 
 }
