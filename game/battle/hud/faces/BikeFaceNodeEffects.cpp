@@ -33,7 +33,7 @@ void BikeFaceNode::moveTo(Group& group, float height)
 Point BikeFaceNode::getActionBarEndPosition() const
 {
     const Rect bar = actionBar->getBoundingBox();
-    return { bar.minX() + bar.size.width * actionBar->getCurrentValue() / 100, bar.center().y };
+    return { bar.maxX(), bar.center().y };
 }
 
 Point BikeFaceNode::getActionBarEndInParent() const
