@@ -1,6 +1,5 @@
 #include "game/battle/hud/pause/BikeAcquiredDialog.h"
 
-#include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -9,7 +8,7 @@
 #include "game/battle/rules/TreasureBox.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/units/UnitMaster.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/centerIn.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -82,7 +81,7 @@ Ref<Node> BikeAcquiredDialog::setupContent(LayoutLoader* loader)
     for (const auto& [picture, count] : acquired.items) {
         if (count == 0)
             continue;
-        UIUtil::showPicture(content->child(FIRST_PICTURE + slot), token, Resources::getPath(picture));
+        centerPictureIn(content->child(FIRST_PICTURE + slot), token, Resources::getPath(picture));
         content->write(FIRST_COUNT + 2 * slot++, tableText("dialog_modal07.3", count));
     }
     for (; slot < std::ssize(acquired.items); ++slot)
