@@ -1,7 +1,6 @@
 #include "game/battle/hud/buffs/BuffRow.h"
 
 #include "game/battle/rules/buffs/BikeBuff.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
@@ -17,11 +16,8 @@ bool showsLostBuff(const BikeBuffNode& icon, const BikeBuffs& buffs)
 
 BuffRow::BuffRow(const AssetToken& token, engine::Node* parent, std::span<const int> slotTags)
 {
-    for (int tag : slotTags) {
-        const auto icon = BikeBuffNode::create(token);
-        UIUtil::fitAddChild(childOf(parent, tag), icon);
-        icons.push_back(icon);
-    }
+    for (int tag : slotTags)
+        icons.push_back(childOf(parent, tag)->add(BikeBuffNode::create(token)));
 }
 
 void BuffRow::updateBuffIcons(const BikeBuffs& partyBuffs, float seconds)

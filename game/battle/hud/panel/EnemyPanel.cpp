@@ -5,7 +5,6 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/removeAndForget.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
@@ -59,9 +58,7 @@ void EnemyPanel::show()
     setPartsVisible(true);
     showName(*enemy);
 
-    const auto newFace = BikeFaceNode::createWithEnemy(token, enemy);
-    face = newFace;
-    UIUtil::fitAddChild(faceHolder, newFace);
+    face = faceHolder->add(BikeFaceNode::createWithEnemy(token, enemy));
     face->updateFaceNode(0, true);
 
     if (state.getIsChangeHpPhaseEnemy()) {

@@ -37,10 +37,8 @@ LeaderPanel::LeaderPanel(const AssetToken& token, Node* holder, Node* danger, co
     , danger(danger)
 {
     danger->setVisible(false);
-    const auto face = BikeFaceNode::createWithMiru(token, riderKey);
-    heroine = face;
-    face->setVisible(!isMulti);
-    UIUtil::fitAddChild(holder, face);
+    heroine = holder->add(BikeFaceNode::createWithMiru(token, riderKey));
+    heroine->setVisible(!isMulti);
     if (!isMulti)
         return;
 
