@@ -55,8 +55,10 @@ bool BikeRemotePlayerNode::init(
 
     view = std::make_unique<RemotePartyView>(token, *root, hasTransformableUnit);
     balloon = std::make_unique<RemoteBalloon>(token, *root);
-    if (isTutorial)
+    if (isTutorial) {
         partner = std::make_unique<TutorialPartner>();
+        view->startWithHp(partner->getRecord().hp);
+    }
     updateNode(0);
     return true;
 }

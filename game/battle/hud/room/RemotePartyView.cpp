@@ -84,6 +84,12 @@ RemotePartyView::RemotePartyView(const AssetToken& token, LayoutLoaderNode& root
     showBuffs({});
 }
 
+void RemotePartyView::startWithHp(int hp)
+{
+    shownHp = hp;
+    hpLabel.set(hp);
+}
+
 void RemotePartyView::update(float seconds)
 {
     for (Node* bar : std::initializer_list<Node*>{ hpBar, limitBar, soulGauge })

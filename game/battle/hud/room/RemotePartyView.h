@@ -17,6 +17,8 @@ class RemotePartyView {
 public:
     RemotePartyView(const AssetToken& token, LayoutLoaderNode& root, bool hasTransformableUnit);
 
+    // Without this the number rolls up from 0.
+    void startWithHp(int hp);
     void update(float seconds);
     void show(const PhotonRemotePlayer& player);
     // Blinks below half of the HP, and turns grey without any.
