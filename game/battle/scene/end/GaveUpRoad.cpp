@@ -154,6 +154,7 @@ void GaveUpRoad::offerRaidRescue(const JsonPtr& endAnswer)
 
 void GaveUpRoad::goToGaveUpNextScene(const JsonPtr& endAnswer)
 {
+    AssetFileUtils::resumeAssetDownload();
     EventPointManager::getInstance()->onAfterQuestEnd();
     const std::string notice = run.battle.isDeathParty() ? findDuelNotice(endAnswer) : "";
     if (notice.empty())
@@ -166,6 +167,7 @@ void GaveUpRoad::goToGaveUpNextScene(const JsonPtr& endAnswer)
 
 void GaveUpRoad::gaveUpTrainingMode()
 {
+    AssetFileUtils::resumeAssetDownload();
     const BikeScore* score = run.battle.getBikeScore();
     const auto& ranking = run.quest->getRankingMaster();
     if (score && (!ranking || ranking->getEnableRetireScoring()))
@@ -178,7 +180,6 @@ void GaveUpRoad::gaveUpTrainingMode()
 
 void GaveUpRoad::enterGaveUpRoad()
 {
-    AssetFileUtils::resumeAssetDownload();
     run.layers.specialSkill->cancelCutIn();
     run.enter(GaveUpWaitingForNextScene);
 }
