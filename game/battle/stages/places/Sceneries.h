@@ -62,7 +62,7 @@ inline const Scenery PARK { {
 
 inline const Scenery PARK_NIGHT { {
     PARK_SKY,
-    Still{ .file = "bg_2.png", .anchor = {}, .offset = { 255, 385 }, .crop = Rect(255, 0, 455, 255) }, // the moon
+    Still{ .file = "bg_2.png", .anchor = {}, .offset = { 255, 385 }, .crop = Rect(255, 0, 455, -385) }, // the moon
     Wheels{ { .file = "bg_3.png", .speed = 0.0375f, .y = 270, .crop = without(0, 270) }, "bg_4.png" },
     Strip{ .file = "bg_5.png", .speed = 0.05f, .follows = 0.6f, .crop = lowest(550) },
 } };
