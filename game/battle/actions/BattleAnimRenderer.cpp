@@ -59,6 +59,13 @@ bool hasAnotherHpPhase()
         && battle().getPhaseNum() >= 2 && battle().getEnemyPhaseTotalHp() >= 1;
 }
 
+// Scenery begins at the screen's left edge, which a very wide display would show beside it.
+Point panBackground(Point toCenter, float scale)
+{
+    const Point offset = toCenter * scale + Point(ScreenResolution::getOffsetXForSuperWideScreen(), 0);
+    return { std::min(offset.x, visibleSize().width * (scale - 1) / 2), offset.y };
+}
+
 Ref<Action> moveAndScale(float duration, Point offset, float scale)
 {
     return parallel({ moveBy(duration, offset), scaleTo(duration, scale) });
@@ -389,9 +396,7 @@ void BattleAnimRenderer::zoomInTo(Point target, float duration, float scale, boo
     const float backgroundScale = withBackground ? std::max(1.f, scale * ZOOM_BACKGROUND_RATIO) : 1;
     zoomScale = scale;
     zoomOffset = toCenter * scale;
-    backgroundZoomOffset = withBackground
-        ? toCenter * backgroundScale + Point(ScreenResolution::getOffsetXForSuperWideScreen(), 0)
-        : Point();
+    backgroundZoomOffset = withBackground ? panBackground(toCenter, backgroundScale) : Point();
 
     for (Node* layer : getZoomedLayers()) {
         layer->setPosition(getDesignAreaCenter());

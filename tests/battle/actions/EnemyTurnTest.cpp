@@ -5,6 +5,7 @@
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/hits/enemySkillRules.h"
+#include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 
@@ -14,6 +15,7 @@ using namespace korvan;
 namespace {
 
 constexpr int BEAM_CHARGING_FRAME = 180;
+constexpr float NEAR = 20; // for an enemy that keeps its distance
 
 engine::Point onScreen(const engine::Node& node)
 {
@@ -115,9 +117,11 @@ TEST(EnemyTurn, ABossHasItsFilesAndStaysWithItsBeamOnTheWideDisplay)
 
     for (const char* skillId : { "1", "7004", "7002" }) {
         fight.enemy()->setWait(900);
+        fight.enemy()->setDistance(NEAR);
         queueEnemySkill(fight, skillId);
         int frame = 0;
         ASSERT_TRUE(fight.playActions([&] {
+            EXPECT_LT(fight.layers().background->getBoundingBox().minX(), 1) << "bare beside the scenery";
             if (++frame == BEAM_CHARGING_FRAME) {
                 const engine::Node& boss = *fight.layers().enemy->getEnemySprite();
                 const engine::Node& beam = *fight.layers().unitEffect->getChildren().back();

@@ -20,6 +20,13 @@ namespace {
 
 constexpr Rgba BARE{ 255, 0, 255, 255 };
 
+// How far a fight's camera moves the background for an enemy at its nearest distance and at its farthest.
+struct CloseUp {
+    Point offset;
+    float scale;
+};
+constexpr CloseUp CLOSE_UPS[] = { { { 0, -120 }, 1 }, { { -758, -236 }, 1.68f } };
+
 // A quarter of the pixels each way, which saves the most of this test's time.
 constexpr Size SMALL_NORMAL{ 284, 160 };
 constexpr Size SMALL_WIDE{ 382, 160 };
@@ -96,6 +103,18 @@ std::vector<std::string> findMissingFrames(const AssetToken& token, const RoadSt
     return names;
 }
 
+void lookAtDistantEnemies(support::Screen& screen, Node& background)
+{
+    const Point rest = background.getPosition();
+    for (const CloseUp& look : CLOSE_UPS) {
+        background.setPosition(rest + look.offset);
+        background.setScale(look.scale);
+        EXPECT_FALSE(showsBareScreen(screen.capture())) << "from " << look.scale << " times as near";
+    }
+    background.setPosition(rest);
+    background.setScale(1);
+}
+
 // Forwards for ten seconds, at last with the camera low, and back for two.
 void rideThrough(support::Screen& screen, int stageId, ContactSheet& sheet)
 {
@@ -117,6 +136,7 @@ void rideThrough(support::Screen& screen, int stageId, ContactSheet& sheet)
     const Image midRide = screen.capture();
     sheet.add(midRide);
     EXPECT_FALSE(showsBareScreen(midRide));
+    lookAtDistantEnemies(screen, *ride.background);
 
     ride.field->getBikeNode()->setStepRow(2);
     ride.field->setPositionY(field::LOWEST_CAMERA);

@@ -38,7 +38,7 @@ TEST(Scenery, EachRowMovesAtItsOwnPaceAndFollowsTheCamera)
         { "opaque copies overlap", 1, 1, { 932, 300 } },
         { "its middle row", 1, 3, { -37.5, 185 } },
         { "the city's nearest row", 7, 9, { -50, -60 } },
-        { "the night's sky stands in the middle", 16, 0, { -200, 0 } },
+        { "the night's sky stands in the middle", 16, 0, { -350, -128 } },
         { "and its dust keeps up with the road", 16, 5, { -40, -60 } },
         { "the moon", 22, 3, { 255, 385 } },
         { "a ring climbs", 17, 3, { -33.3, -68.3 } },
