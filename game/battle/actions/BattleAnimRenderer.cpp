@@ -81,7 +81,7 @@ bool BattleAnimRenderer::Step::begin()
     return true;
 }
 
-bool BattleAnimRenderer::Step::goesOnWhile(bool condition)
+bool BattleAnimRenderer::Step::continueWhile(bool condition)
 {
     if (!condition)
         phase = DONE;
@@ -181,7 +181,7 @@ bool BattleAnimRenderer::updateDeadAnim(float seconds)
         moveToProcess(enemyLayer->getEnemyNode(), enemyPath, getKnockbackTime(), dead.elapsed);
     else if (!std::exchange(enemyDeadEffectPlayed, true))
         playEnemyDeath();
-    return dead.goesOnWhile(dead.elapsed <= getKnockbackTime() + ENEMY_DEAD_DURATION);
+    return dead.continueWhile(dead.elapsed <= getKnockbackTime() + ENEMY_DEAD_DURATION);
 }
 
 // A boss in phases doesn't die at the end of one: it changes, by a skill of its own if the phase names one.

@@ -68,7 +68,7 @@ protected:
         // True the first time only.
         bool begin();
         // Passes its argument on, and is done once that is false.
-        bool goesOnWhile(bool condition);
+        bool continueWhile(bool condition);
         bool isDone() const { return phase == DONE; }
     };
 

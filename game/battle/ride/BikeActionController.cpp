@@ -236,13 +236,13 @@ void BikeActionController::updateActionControllerTouchState(float dt)
 
 bool BikeActionController::onJumpHandler(bool goDown, float delay)
 {
-    return !endingMode && lesson.allowsJump(goDown) && (!goDown || ride.motion.canGoDownAfterJumping(delay))
+    return !endingMode && lesson.answerWithTap(goDown) && (!goDown || ride.motion.canGoDownAfterJumping(delay))
         && ride.motion.jump();
 }
 
 void BikeActionController::onGoDownHandler(bool force)
 {
-    if (!endingMode && lesson.allowsGoingDown())
+    if (!endingMode && lesson.answerWithSwipe())
         ride.motion.goDown(force);
 }
 

@@ -74,7 +74,7 @@ BattleAnimBigBossJumpBase::~BattleAnimBigBossJumpBase()
 
 bool BattleAnimBigBossJumpBase::updateJump(float seconds)
 {
-    if (waitsForNovel(NovelTiming::BeforeZoom))
+    if (requestNovel(NovelTiming::BeforeZoom))
         return true;
     if (step(JUMP).begin()) {
         hideAuras();
@@ -106,7 +106,7 @@ bool BattleAnimBigBossJumpBase::updateSubject(float seconds)
         initBigBossMotionQav();
     }
     updateEnemyAndClouds(seconds);
-    if ((motionQav && !chargeReached) || waitsForNovel(NovelTiming::AfterZoom))
+    if ((motionQav && !chargeReached) || requestNovel(NovelTiming::AfterZoom))
         return true;
 
     startChargingBeam();

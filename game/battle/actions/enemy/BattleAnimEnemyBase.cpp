@@ -26,7 +26,7 @@ bool BattleAnimEnemyBase::updateCutInSpecial(float)
 {
     if (!action->getIsInterrupt())
         return false;
-    if (waitsForNovel(NovelTiming::BeforeZoom))
+    if (requestNovel(NovelTiming::BeforeZoom))
         return true;
 
     if (!std::exchange(ridePaused, true))
@@ -52,13 +52,13 @@ void BattleAnimEnemyBase::playFaceEffect()
 
 bool BattleAnimEnemyBase::updateSubject(float seconds)
 {
-    if (waitsForNovel(NovelTiming::BeforeZoom))
+    if (requestNovel(NovelTiming::BeforeZoom))
         return true;
     if (step(SUBJECT).begin()) {
         announceSkill();
         zoomOntoEnemy();
     }
-    if (waitsForZoom(seconds))
+    if (updateZoom(seconds))
         return true;
 
     if (subjectEffect.start())
@@ -126,7 +126,7 @@ engine::Point BattleAnimEnemyBase::getEnemyNearPoint() const
     return enemyLayer->getEnemySpriteDefaultPosition() - Point(ENEMY_BASE_WIDTH / 2 * enemyLayer->getEnemyScale(), 0);
 }
 
-bool BattleAnimEnemyBase::waitsForNovel(NovelTiming moment)
+bool BattleAnimEnemyBase::requestNovel(NovelTiming moment)
 {
     if (novelRequest == NovelRequest::Played || getNovelPlaybackTiming() != moment)
         return false;
@@ -170,9 +170,9 @@ void BattleAnimEnemyBase::zoomOntoFarEnemy(Point target)
     zoomInTo(target, ZOOM_IN_DURATION, std::min(ZOOM_IN_SCALE / enemyLayer->getEnemyScale(), ZOOM_IN_MAX_SCALE), true);
 }
 
-bool BattleAnimEnemyBase::waitsForZoom(float seconds)
+bool BattleAnimEnemyBase::updateZoom(float seconds)
 {
-    if ((step(SUBJECT).elapsed += seconds) < ZOOM_IN_DURATION || waitsForNovel(NovelTiming::AfterZoom))
+    if ((step(SUBJECT).elapsed += seconds) < ZOOM_IN_DURATION || requestNovel(NovelTiming::AfterZoom))
         return true;
     playEnemySkillKanban();
     return false;

@@ -50,7 +50,7 @@ protected:
     Point getEnemyNearPoint() const;
 
     // Asks for the skill's story if it is due at this moment. True until it has been played.
-    bool waitsForNovel(NovelTiming moment);
+    bool requestNovel(NovelTiming moment);
     // Once an action, and not after a cut-in.
     void playEnemySkillKanban();
     void hideAuras();
@@ -60,7 +60,7 @@ protected:
     void zoomOntoFarEnemy(Point target);
     // Counts the subject step's time. True until the camera has arrived and the story that follows it has been played;
     // the signboard is up by then.
-    bool waitsForZoom(float seconds);
+    bool updateZoom(float seconds);
 
     // On the enemy, at its size; finishes `effect` at its end, and at once for "".
     void playOnEnemy(const std::string& file, Effect& effect);

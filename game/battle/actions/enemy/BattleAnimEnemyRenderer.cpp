@@ -38,7 +38,7 @@ constexpr float LOB_EASE = 3;
 
 bool BattleAnimEnemyRenderer::updateSubject(float seconds)
 {
-    if (waitsForNovel(NovelTiming::BeforeZoom))
+    if (requestNovel(NovelTiming::BeforeZoom))
         return true;
 
     Step& subject = step(SUBJECT);
@@ -46,7 +46,7 @@ bool BattleAnimEnemyRenderer::updateSubject(float seconds)
         windUp();
     if (zoomStarted)
         subject.elapsed += seconds;
-    if (!fireReached || waitsForZoom(0))
+    if (!fireReached || updateZoom(0))
         return true;
 
     if (subjectEffect.start())

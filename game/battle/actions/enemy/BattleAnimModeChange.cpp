@@ -65,7 +65,7 @@ void carryBuffsOver(const BikeEnemy& from, BikeEnemy& to)
 
 bool BattleAnimModeChange::updateSubject(float seconds)
 {
-    if (waitsForNovel(NovelTiming::BeforeZoom))
+    if (requestNovel(NovelTiming::BeforeZoom))
         return true;
     if (sinking.start())
         startSinking();
@@ -76,7 +76,7 @@ bool BattleAnimModeChange::updateSubject(float seconds)
         announceSkill();
         zoomInTo(getEnemyNearPoint(), ZOOM_IN_DURATION, ZOOM_IN_SCALE, false);
     }
-    if (waitsForZoom(seconds))
+    if (updateZoom(seconds))
         return true;
     if (subjectEffect.start())
         startSwap();
@@ -156,7 +156,7 @@ bool BattleAnimModeChange::updateTarget(float)
     enemyLayer->setFloatEnabled(true);
     finishSkill();
     cleanup();
-    return target.goesOnWhile(false);
+    return target.continueWhile(false);
 }
 
 std::shared_ptr<BikeEnemy> BattleAnimModeChange::findNewEnemy() const

@@ -18,7 +18,7 @@ constexpr int LOOP_SOUND = 1;
 
 bool BattleAnimStageInsertion::updateSubject(float seconds)
 {
-    if (waitsForNovel(NovelTiming::BeforeZoom))
+    if (requestNovel(NovelTiming::BeforeZoom))
         return true;
 
     Step& subject = step(BattleAnimState::SUBJECT);
@@ -32,7 +32,7 @@ bool BattleAnimStageInsertion::updateSubject(float seconds)
         else
             zoomOntoEnemy();
     }
-    if (waitsForZoom(seconds))
+    if (updateZoom(seconds))
         return true;
 
     if (subjectEffect.start()) {
@@ -62,7 +62,7 @@ void BattleAnimStageInsertion::playSubjectEffect()
 
 bool BattleAnimStageInsertionSilent::updateSubject(float)
 {
-    if (waitsForNovel(NovelTiming::BeforeZoom) || waitsForNovel(NovelTiming::AfterZoom))
+    if (requestNovel(NovelTiming::BeforeZoom) || requestNovel(NovelTiming::AfterZoom))
         return true;
 
     hideAuras();

@@ -36,7 +36,7 @@ bool BattleAnimAttack::updateBullet(float seconds)
 {
     Step& flight = step(BULLET);
     if (flight.isDone() || (flight.begin() && !fireBullets()))
-        return flight.goesOnWhile(false);
+        return flight.continueWhile(false);
 
     flight.elapsed += sped(seconds);
     if (aim.isFirst)
@@ -50,7 +50,7 @@ bool BattleAnimAttack::updateBullet(float seconds)
 
     if (flight.elapsed > BULLET_EFFECT_NORMAL_DURATION)
         removeBullets();
-    return flight.goesOnWhile(flight.elapsed <= BULLET_EFFECT_NORMAL_DURATION);
+    return flight.continueWhile(flight.elapsed <= BULLET_EFFECT_NORMAL_DURATION);
 }
 
 // False for an effect that has none.
@@ -79,10 +79,10 @@ bool BattleAnimAttack::updateTarget(float seconds)
     Step& target = step(TARGET);
     target.elapsed += sped(seconds);
     if (target.isDone() || (target.begin() && !arrive()))
-        return target.goesOnWhile(false);
+        return target.continueWhile(false);
 
     const bool isEffectPlaying = isConverting || (showsTargetEffect && target.elapsed <= TARGET_EFFECT_DURATION);
-    return target.goesOnWhile(updateAftermath(target.elapsed) || isEffectPlaying);
+    return target.continueWhile(updateAftermath(target.elapsed) || isEffectPlaying);
 }
 
 // Settles what becomes of the effect, and applies it. False for one that has nothing to do with the enemy.

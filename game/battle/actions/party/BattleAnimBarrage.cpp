@@ -71,7 +71,7 @@ bool BattleAnimBarrage::updateTarget(float seconds)
         return false;
     if (target.begin())
         setUpParameter();
-    if (target.goesOnWhile(updateTargetByAttack(seconds)))
+    if (target.continueWhile(updateTargetByAttack(seconds)))
         return true;
 
     unitLayer->setEnableFloatAction(true);

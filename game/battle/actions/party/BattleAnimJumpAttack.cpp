@@ -60,7 +60,7 @@ bool BattleAnimJumpAttack::updateSwitchSubject(float seconds)
     fadeInProcess(getPerformer(), ATTACK_UNIT_IN_DURATION, elapsed);
     moveToProcess(getPerformer(), leaderPath, ATTACK_UNIT_IN_DURATION, elapsed);
     moveToProcess(enemyLayer->getEnemyNode(), enemyPath, duration, elapsed);
-    return switching.goesOnWhile(elapsed <= duration);
+    return switching.continueWhile(elapsed <= duration);
 }
 
 void BattleAnimJumpAttack::stepIn()
@@ -94,14 +94,14 @@ bool BattleAnimJumpAttack::updateJump(float seconds)
         blackOutLayer->clearBlackOut(DURATION_BG_FADE);
         if (getComponent()->getCategory() != SkillCategory::ATTACK) {
             finish();
-            return jump.goesOnWhile(false);
+            return jump.continueWhile(false);
         }
         startMotion();
     }
 
     jump.elapsed += seconds;
     update(seconds);
-    return jump.goesOnWhile(!isEnding || updateReturn(seconds));
+    return jump.continueWhile(!isEnding || updateReturn(seconds));
 }
 
 void BattleAnimJumpAttack::startMotion()

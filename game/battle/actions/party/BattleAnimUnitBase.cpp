@@ -72,7 +72,7 @@ bool BattleAnimUnitBase::updateCutInSpecial(float seconds)
         specialSkillAnimLayer->startSkillCutIn(action, awaitEnd());
     }
     cutIn.elapsed += seconds;
-    if (cutIn.goesOnWhile(awaitedEnds > 0))
+    if (cutIn.continueWhile(awaitedEnds > 0))
         return true;
 
     markActionDone();
@@ -142,13 +142,13 @@ bool BattleAnimUnitBase::updateSwitchSubject(float seconds)
     moveToProcess(enemyLayer->getEnemyNode(), enemyPath, getKnockbackTime(), getTotalElapsedTime());
     if (isLeaderActing()) {
         bringLeaderIn(elapsed);
-        return switching.goesOnWhile(elapsed <= ATTACK_UNIT_IN_DURATION);
+        return switching.continueWhile(elapsed <= ATTACK_UNIT_IN_DURATION);
     }
 
     fadeOutProcess(unitLayer->getLeaderUnitNode(), ATTACK_UNIT_OUT_DURATION, elapsed);
     fadeInProcess(unitLayer->getUnitNode(), ATTACK_UNIT_IN_DURATION, elapsed);
     moveToProcess(unitLayer->getUnitNode(), attackUnitPath, ATTACK_UNIT_IN_DURATION, elapsed);
-    return switching.goesOnWhile(elapsed <= ATTACK_UNIT_OUT_DURATION);
+    return switching.continueWhile(elapsed <= ATTACK_UNIT_OUT_DURATION);
 }
 
 void BattleAnimUnitBase::beginSwitchSubject()
@@ -169,7 +169,7 @@ bool BattleAnimUnitBase::updateSwitchLeader(float seconds)
     if (switching.begin())
         leaderPath = getLeaderWayHome();
     bringLeaderIn(switching.elapsed += seconds);
-    return switching.goesOnWhile(switching.elapsed <= ATTACK_UNIT_IN_DURATION);
+    return switching.continueWhile(switching.elapsed <= ATTACK_UNIT_IN_DURATION);
 }
 
 bool BattleAnimUnitBase::updateNoneEffect(float)

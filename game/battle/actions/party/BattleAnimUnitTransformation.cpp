@@ -171,7 +171,7 @@ bool BattleAnimUnitTransformation::updateTarget(float seconds)
 
     target.elapsed += seconds;
     fadeOutProcess(unitLayer->getUnitNode(), ATTACK_UNIT_OUT_DURATION, target.elapsed);
-    if (target.goesOnWhile(target.elapsed <= ATTACK_UNIT_OUT_DURATION))
+    if (target.continueWhile(target.elapsed <= ATTACK_UNIT_OUT_DURATION))
         return true;
 
     unitLayer->deleteAttackUnit();

@@ -33,11 +33,11 @@ bool isAtClosest(const BikeEnemy& enemy)
 void EnemyAhead::updateMapFlatMode()
 {
     flatForEnemyAction = false;
-    ride.course.setFlatGroundMode(wantsFlatRoad());
+    ride.course.setFlatGroundMode(decideFlatMode());
 }
 
 // Whatever takes the player's eyes off the road gets a road without gaps.
-bool EnemyAhead::wantsFlatRoad()
+bool EnemyAhead::decideFlatMode()
 {
     auto* tutorial = TutorialManager::getInstance();
     if (tutorial->getEnableFlatMode())

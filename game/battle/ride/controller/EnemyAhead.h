@@ -36,7 +36,7 @@ private:
         float time = 0; // over which it is still to be spread
     };
 
-    bool wantsFlatRoad();
+    bool decideFlatMode();
     bool isEnemyAboutToAct() const;
 
     BikeRide& ride;

@@ -54,12 +54,24 @@ void RideLesson::finishTutorial()
     BattleScript::ofRun().onPrompt(nullptr);
 }
 
-bool RideLesson::allowsJump(bool goDown)
+bool RideLesson::answerWithTap(bool goDown)
 {
-    return tutorialEvent ? answerWithTap(goDown) : !isSteering();
+    if (!tutorialEvent)
+        return !isSteering();
+    const auto trigger = tutorialEvent->getTrigger();
+    // On a split screen the hop is the only way to the drop that the lesson waits for.
+    if (goDown)
+        return trigger == SWIPE;
+    if (trigger == SWIPE || trigger == SKILL || tutorialTime < ride.behavior.getTapDisableTimeOnTutorial())
+        return false;
+
+    if (trigger == YOU_HAVE_CONTROL)
+        enableTutorialControl();
+    finishTutorial();
+    return trigger == TAP;
 }
 
-bool RideLesson::allowsGoingDown()
+bool RideLesson::answerWithSwipe()
 {
     if (!tutorialEvent || tutorialEvent->getTrigger() != SWIPE)
         return !isSteering();
@@ -72,22 +84,6 @@ bool RideLesson::allowsGoingDown()
 bool RideLesson::isSteering() const
 {
     return ride.course.getTutorialPartsCount() > 0 && !tutorialControlEnabled;
-}
-
-// True when the touch is also to be a jump.
-bool RideLesson::answerWithTap(bool goDown)
-{
-    const auto trigger = tutorialEvent->getTrigger();
-    // On a split screen the hop is the only way to the drop that the lesson waits for.
-    if (goDown)
-        return trigger == SWIPE;
-    if (trigger == SWIPE || trigger == SKILL || tutorialTime < ride.behavior.getTapDisableTimeOnTutorial())
-        return false;
-
-    if (trigger == YOU_HAVE_CONTROL)
-        enableTutorialControl();
-    finishTutorial();
-    return trigger == TAP;
 }
 
 }

@@ -26,13 +26,12 @@ public:
     const std::shared_ptr<TutorialEventMaster>& getTutorialEvent() const { return tutorialEvent; }
     void enableTutorialControl() { tutorialControlEnabled = true; }
 
-    // Whether a touch still moves the bike, after it has answered the prompt.
-    bool allowsJump(bool goDown);
-    bool allowsGoingDown();
+    // A touch answers the prompt, if one is shown. True when it also moves the bike.
+    bool answerWithTap(bool goDown);
+    bool answerWithSwipe();
 
 private:
     bool isSteering() const;
-    bool answerWithTap(bool goDown);
 
     BikeRide& ride;
     std::shared_ptr<TutorialEventMaster> tutorialEvent;

@@ -76,9 +76,9 @@ bool TurnOrder::playNextAction()
 
     switch (action->getActionType()) {
     case ENEMY_ATTACK:
-        if (!mayEnemyAct(*action))
+        if (!prepareEnemyAction(*action))
             return false;
-        if (run.quest->isMultiplay() && waitsForOtherPlayers())
+        if (run.quest->isMultiplay() && waitForOtherPlayers())
             return true;
         [[fallthrough]];
     case ENEMY_COUNTER_ATTACK:
@@ -93,7 +93,8 @@ bool TurnOrder::playNextAction()
 }
 
 // An enemy waits for flat road and for a fever that is due, unless its action can't wait; and always for the landing.
-bool TurnOrder::mayEnemyAct(BikeBattleAction& action) const
+// True once it may act.
+bool TurnOrder::prepareEnemyAction(BikeBattleAction& action) const
 {
     const auto enemy = run.battle.getCurrentEnemy();
     const bool isImmediate = enemy->getIsCurrentSkillImmediate();
@@ -114,7 +115,7 @@ bool TurnOrder::mayEnemyAct(BikeBattleAction& action) const
 }
 
 // In a room the enemy strikes all players at about the same time.
-bool TurnOrder::waitsForOtherPlayers()
+bool TurnOrder::waitForOtherPlayers()
 {
     auto* room = PhotonManager::getInstance();
     const bool areAllWaiting = std::ranges::all_of(room->getRemotePlayers(), &PhotonRemotePlayer::isWaitingEnemyAttack);

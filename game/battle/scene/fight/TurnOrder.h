@@ -28,8 +28,8 @@ public:
 private:
     void updateDecidedBattle();
     bool playNextAction();
-    bool mayEnemyAct(BikeBattleAction& action) const;
-    bool waitsForOtherPlayers();
+    bool prepareEnemyAction(BikeBattleAction& action) const;
+    bool waitForOtherPlayers();
     void updateBikeState();
 
     BattleRun& run;

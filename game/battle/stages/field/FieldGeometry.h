@@ -44,14 +44,14 @@ struct Slide {
     bool hasLeft(float x, float halfWidth) const { return dx >= 0 ? x + halfWidth < left : x - halfWidth > right; }
 
     // Moves a node whose position is its middle, and says whether it has left.
-    bool carriesOff(engine::Node& node, float halfWidth) const
+    bool carry(engine::Node& node, float halfWidth) const
     {
         const engine::Point position = node.getPosition() - engine::Point(dx, 0);
         node.setPosition(position);
         return hasLeft(position.x, halfWidth);
     }
 
-    bool carriesOff(engine::Node& node) const { return carriesOff(node, std::ceil(node.getContentSize().width / 2)); }
+    bool carry(engine::Node& node) const { return carry(node, std::ceil(node.getContentSize().width / 2)); }
 };
 
 }

@@ -139,7 +139,7 @@ void ItemField::add(Type type, Picture picture, Point place, int treasureBoxInde
 
 void ItemField::slide(const field::Slide& slide)
 {
-    spareItems.putBackIf(*layer, [&](Node& item) { return slide.carriesOff(item); });
+    spareItems.putBackIf(*layer, [&](Node& item) { return slide.carry(item); });
 }
 
 Type ItemField::take(Point bikePoint, const BikeBehavior& behavior)

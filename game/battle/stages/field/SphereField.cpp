@@ -121,7 +121,7 @@ void SphereField::announce(const BikeWarningSign::Group& group, float y, float c
 void SphereField::slide(const field::Slide& slide, float cameraY)
 {
     for (size_t index = spheres.size(); index-- > 0;) {
-        if (slide.carriesOff(*spheres[index], std::ceil(cellSize.width / 2)) && !spheres[index]->isBeingCollected())
+        if (slide.carry(*spheres[index], std::ceil(cellSize.width / 2)) && !spheres[index]->isBeingCollected())
             remove(index);
     }
     for (ChangeSphereEffect& change : changes)
