@@ -121,6 +121,8 @@ private:
     void distrustLost(const Names& files);
     Names collectDownloads(const Names& granted) const;
     Names getLocalLockedFiles(const std::string& name) const;
+    void recoverStored(Names& downloads);
+    bool tryRecoveringFile(const std::string& name);
     int64_t getShortage(const Names& downloads, int64_t totalSize) const;
     void download(const Names& names, int64_t totalSize, Dispatcher::Priority priority, const Token& token,
         const Progress& onProgress, const Completion& onDone);

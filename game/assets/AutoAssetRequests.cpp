@@ -5,15 +5,19 @@
 #include "engine/files/Files.h"
 #include "game/assets/LocalState.h"
 #include "game/assets/TokenInstance.h"
+#include "game/assets/list/CRC32.h"
 #include "game/assets/list/Reader.h"
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <iterator>
 
 namespace autoasset {
 
 namespace {
+
+constexpr std::chrono::milliseconds LONGEST_RECOVERY(500); // beyond that, the game would seem to hang
 
 int64_t sizeOnDisk(const std::string& path)
 {
@@ -39,9 +43,12 @@ AutoAsset::Token AutoAsset::requestAssets(
     }
 
     const Token token = issueToken(names);
-    if (priority >= Dispatcher::PRIORITY_SCREEN)
+    const bool isAwaited = priority >= Dispatcher::PRIORITY_SCREEN;
+    if (isAwaited)
         distrustLost(token->getFiles());
-    const Names downloads = collectDownloads(token->getFiles());
+    Names downloads = collectDownloads(token->getFiles());
+    if (isAwaited)
+        recoverStored(downloads);
     if (downloads.empty())
         return token;
 
@@ -110,6 +117,25 @@ AutoAsset::Names AutoAsset::getLocalLockedFiles(const std::string& name) const
     return hasDownloadedMember ? packaged : Names();
 }
 
+// After an update of the application the record begins anew, though most files still lie there. The downloader would
+// come upon six of them in a frame; here a frame has room for hundreds.
+void AutoAsset::recoverStored(Names& downloads)
+{
+    const auto end = std::chrono::steady_clock::now() + LONGEST_RECOVERY;
+    std::erase_if(downloads,
+        [&](const std::string& name) { return std::chrono::steady_clock::now() < end && tryRecoveringFile(name); });
+}
+
+bool AutoAsset::tryRecoveringFile(const std::string& name)
+{
+    const FileInfo wanted = lists.getInfo(name);
+    const std::string path = getStoragePath() + name;
+    if (sizeOnDisk(path) != wanted.size || CRC32::execute(path) != wanted.crc32)
+        return false;
+    recordDownload(name);
+    return true;
+}
+
 int64_t AutoAsset::getShortage(const Names& downloads, int64_t totalSize) const
 {
     const int64_t freeSize = queryFreeSize ? queryFreeSize() : totalSize;
@@ -157,9 +183,10 @@ void AutoAsset::setBeginFileDownloadCallback(Transfer transfer)
         });
 }
 
+// A screen may have taken the file over while it waited for the downloader, and uses it by now.
 void AutoAsset::recordDownload(const std::string& name)
 {
-    if (!localState)
+    if (!localState || isStored(name))
         return;
 
     localState->addFileAndSave(name);

@@ -86,6 +86,27 @@ TEST_F(DeliveryTest, ReportsAShortageButNotForFilesThatLieInStorageUnrecorded)
     EXPECT_THAT(fetched(), IsEmpty());
 }
 
+TEST_F(DeliveryTest, AScreenTakesOverWhatLiesWholeInStorageWithoutAWait)
+{
+    launch();
+    ASSERT_TRUE(update(publish({ { "whole", "new" }, { "half", "new" }, { "older", "new" } })));
+    for (auto [name, bytes] : { std::pair("whole", "new"), std::pair("half", "ne"), std::pair("older", "old") })
+        engine::files::write(AssetFileUtils::getAutoAssetFilePath() + name, bytes);
+    std::vector<std::string> announced;
+    assets().setFileDownloadedCallback([&](const std::string& name, auto&) { announced.push_back(name); });
+
+    bool isPreloaded = false;
+    assets().requestAssets(
+        { "whole" }, Priority::PRIORITY_PRELOAD, nullptr, {}, [&](bool success, auto) { isPreloaded = success; });
+    EXPECT_TRUE(assets().requestAssets({ "whole" }, Priority::PRIORITY_SCREEN));
+    EXPECT_TRUE(pumpUntil([&] { return isPreloaded; }));
+    EXPECT_THAT(announced, ElementsAre("whole")) << "or the screen's pictures would leave their cache";
+
+    const auto token = obtain({ "whole", "half", "older" });
+    EXPECT_THAT(fetched(), UnorderedElementsAre("half", "older"));
+    EXPECT_EQ(read(token, "half") + read(token, "older"), "newnew");
+}
+
 TEST_F(DeliveryTest, LeavesRoomForWhatTheGameWritesItself)
 {
     launch();
@@ -254,7 +275,8 @@ TEST_F(DeliveryTest, ANewApplicationDeletesWhatItBringsOrNoLongerKnows)
     EXPECT_THAT(*engine::files::list(storage), ElementsAre("font", "kept", "old", "page1", "page2"));
     EXPECT_THAT(*engine::files::list(storage + "old"), IsEmpty());
     fetched();
-    EXPECT_EQ(read(obtain({ "font", "kept", "brought" }), "brought"), "b");
+    const auto token = assets().requestAssets({ "font", "kept", "brought" }, Priority::PRIORITY_SCREEN);
+    EXPECT_EQ(read(token, "font") + read(token, "kept") + read(token, "brought"), "fkb");
     EXPECT_THAT(fetched(), IsEmpty());
 }
 
