@@ -82,7 +82,7 @@ struct Step {
     bool nextIs(char first) { return (words >> std::ws).peek() == first; }
 
     // Reads on past this word, if it comes next.
-    bool skips(std::string_view word)
+    bool skip(std::string_view word)
     {
         if ((words >> std::ws).eof()) {
             words.clear();
@@ -100,7 +100,7 @@ struct Step {
     // A "text", a path of tags such as #9/1 or a unit "NAME", as a way to look for it.
     std::function<engine::Node*()> thing()
     {
-        if (skips("unit"))
+        if (skip("unit"))
             return [this, name = text()] { return findUnit(pilot, name); };
         if (!nextIs('#'))
             return [this, wanted = text()] { return pilot.findText(wanted); };
@@ -126,7 +126,7 @@ struct Step {
     // A point, or the middle of a thing once it has appeared, when nothing is under way that could still cover it.
     std::optional<engine::Point> place()
     {
-        const bool isAnywhere = skips("anywhere");
+        const bool isAnywhere = skip("anywhere");
         if (isAnywhere || std::isdigit((words >> std::ws).peek())) {
             const engine::Point spot = isAnywhere ? engine::visibleSize().center() : point();
             return pilot.waitUntil(Pilot::isIdle) ? std::optional(spot) : std::nullopt;
@@ -157,7 +157,7 @@ bool walk(Step& step)
 bool await(Step& step)
 {
     auto look = step.thing();
-    if (!step.skips("by"))
+    if (!step.skip("by"))
         return step.words && step.pilot.waitUntil(look, FOR_ANOTHER_PLAYER);
 
     const auto name = step.words.tellg();
