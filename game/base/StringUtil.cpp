@@ -1,8 +1,22 @@
 #include "game/base/StringUtil.h"
 
 #include <fmt/format.h>
+#include <utf8.h>
+
+#include <iterator>
 
 namespace korvan {
+
+namespace {
+
+std::u16string toUtf16(std::string_view text)
+{
+    std::u16string units;
+    utf8::utf8to16(text.begin(), utf8::find_invalid(text.begin(), text.end()), std::back_inserter(units));
+    return units;
+}
+
+}
 
 std::vector<std::string> StringUtil::split(std::string_view text, char separator)
 {
@@ -41,6 +55,28 @@ int StringUtil::countWidth(std::string_view text)
             width += 2;
     }
     return width;
+}
+
+int StringUtil::countUtf16(std::string_view text)
+{
+    return static_cast<int>(toUtf16(text).size());
+}
+
+std::string StringUtil::cutUtf16(std::string_view text, int start, int count)
+{
+    const std::u16string units = toUtf16(text);
+    if (start < 0 || count <= 0 || start >= std::ssize(units))
+        return "";
+
+    std::u16string_view part = std::u16string_view(units).substr(start, count);
+    if (utf8::internal::is_trail_surrogate(part.front()))
+        part.remove_prefix(1);
+    if (!part.empty() && utf8::internal::is_lead_surrogate(part.back()))
+        part.remove_suffix(1);
+
+    std::string bytes;
+    utf8::utf16to8(part.begin(), part.end(), std::back_inserter(bytes));
+    return bytes;
 }
 
 std::string StringUtil::percentEncode(std::string_view text)

@@ -31,6 +31,11 @@ public:
     // The width in half-width cells: one for Latin letters, two for kana and ideographs, none for emoji.
     static int countWidth(std::string_view text);
 
+    // Length and part in UTF-16 units, by which names are limited. A text ends for these at its first invalid byte.
+    // Half a character at either end of a part is left out.
+    static int countUtf16(std::string_view text);
+    static std::string cutUtf16(std::string_view text, int start, int count);
+
     // For a value in a URL's query.
     static std::string percentEncode(std::string_view text);
 

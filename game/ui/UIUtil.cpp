@@ -3,25 +3,14 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/StringUtil.h"
 #include "game/ui/centerIn.h"
 
 #include <fmt/format.h>
-#include <utf8.h>
 
 namespace korvan {
 
 using namespace engine;
-
-namespace {
-
-std::u16string toUtf16(const std::string& text)
-{
-    std::u16string units;
-    utf8::utf8to16(text.begin(), utf8::find_invalid(text.begin(), text.end()), std::back_inserter(units));
-    return units;
-}
-
-}
 
 Rect UIUtil::getGlobalBoundingRect(const Node* node)
 {
@@ -74,24 +63,12 @@ void UIUtil::showPicture(Node* frame, const AssetToken& token, const std::string
 
 int UIUtil::calcUTF16StringLength(const std::string& text)
 {
-    return static_cast<int>(toUtf16(text).size());
+    return StringUtil::countUtf16(text);
 }
 
 std::string UIUtil::getUTF16SubString(const std::string& text, int start, int count)
 {
-    std::u16string units = toUtf16(text);
-    if (start < 0 || count <= 0 || start >= std::ssize(units))
-        return "";
-
-    std::u16string_view part = std::u16string_view(units).substr(start, count);
-    if (utf8::internal::is_trail_surrogate(part.front()))
-        part.remove_prefix(1);
-    if (!part.empty() && utf8::internal::is_lead_surrogate(part.back()))
-        part.remove_suffix(1);
-
-    std::string bytes;
-    utf8::utf16to8(part.begin(), part.end(), std::back_inserter(bytes));
-    return bytes;
+    return StringUtil::cutUtf16(text, start, count);
 }
 
 std::string UIUtil::delimitColonTime(long total)

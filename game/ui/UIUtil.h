@@ -58,7 +58,7 @@ public:
     // The same for a picture file. An empty path leaves the frame bare.
     static void showPicture(Node* frame, const AssetToken& token, const std::string& path);
 
-    // A text ends for these at its first invalid byte. Half a character at either end of a part is left out.
+    // StringUtil's countUtf16 and cutUtf16.
     static int calcUTF16StringLength(const std::string& text);
     static std::string getUTF16SubString(const std::string& text, int start, int count);
 

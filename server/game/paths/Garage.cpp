@@ -1,4 +1,4 @@
-#include "game/ui/UIUtil.h"
+#include "game/base/StringUtil.h"
 #include "game/userdata/player/chosenNames.h"
 #include "server/game/Area.h"
 #include "server/game/goods/Bikes.h"
@@ -96,7 +96,7 @@ void rename(Call& call)
     const Row bike = findBike(call);
     const std::string name = call.params.text("name");
     require(!korvan::isBlankName(name), BAD_REQUEST, "the name is blank");
-    require(korvan::UIUtil::calcUTF16StringLength(name) <= korvan::LONGEST_BIKE_NAME, BAD_REQUEST, "too long a name");
+    require(korvan::StringUtil::countUtf16(name) <= korvan::LONGEST_BIKE_NAME, BAD_REQUEST, "too long a name");
     bike.set("name", name);
     call.send("bike_box", bike);
 }

@@ -1,7 +1,6 @@
 #include "game/base/StringUtil.h"
 #include "game/base/leadingNumber.h"
 #include "game/net/KeywordsList.h"
-#include "game/ui/UIUtil.h"
 #include "game/userdata/player/chosenNames.h"
 #include "server/game/Area.h"
 
@@ -31,7 +30,7 @@ void renamePlayer(Call& call)
 {
     const std::string name = call.params.text("name");
     require(!korvan::isBlankName(name) && !korvan::StringUtil::hasLineCode(name), BAD_REQUEST, "the name is no line");
-    require(korvan::UIUtil::calcUTF16StringLength(name) <= korvan::LONGEST_USER_NAME, BAD_REQUEST, "too long a name");
+    require(korvan::StringUtil::countUtf16(name) <= korvan::LONGEST_USER_NAME, BAD_REQUEST, "too long a name");
     require(!isBanned(call, name), BAD_REQUEST, "the name holds a banned word");
     call.player.info().set("name", name);
     call.send("user_info", call.player.info());
