@@ -1,5 +1,6 @@
 #include "content/builder/master/skillKinds.h"
 
+#include "game/master/skills/LeaderSkillComponentMaster.h"
 #include "game/master/skills/SingleEffectSkill.h"
 #include "game/master/skills/vocabulary/SkillWords.h"
 
@@ -171,13 +172,14 @@ std::vector<SkillKind> getSingleEffectSkillKinds()
 
 Words getLeaderSkillTypes()
 {
-    return findLeaderSkillTypes([](auto type) { return type <= LeaderSkillType::CHANGE_VOICE; });
+    return findLeaderSkillTypes([](auto type) { return !LeaderSkillComponentMaster::isPair(type); });
 }
 
 Words getSingleEffectLeaderSkillTypes()
 {
-    return findLeaderSkillTypes(
-        [](auto type) { return type <= LeaderSkillType::INVINCIBLE || type > LeaderSkillType::CHANGE_VOICE; });
+    return findLeaderSkillTypes([](auto type) {
+        return LeaderSkillComponentMaster::standsAlone(type) || LeaderSkillComponentMaster::isPair(type);
+    });
 }
 
 }

@@ -20,8 +20,6 @@ constexpr Pair PAIRS[] = {
     { BUFF_ATTACK_AND_BUFF_DAMAGE_CUT, { BUFF_ATTACK, BUFF_DAMAGE_CUT } },
 };
 
-constexpr LeaderSkillType LAST_SINGLE_EFFECT_TYPE = INVINCIBLE;
-
 }
 
 LeaderSkillComponentMaster::LeaderSkillComponentMaster(Source source)
@@ -52,7 +50,7 @@ std::vector<std::shared_ptr<LeaderSkillComponentMaster>> LeaderSkillComponentMas
     whole->conditions.clear();
     if (whole->triggerType == LeaderSkillTriggerType::NO_CHAIN)
         whole->triggerType = LeaderSkillTriggerType::NONE;
-    if (whole->type <= LAST_SINGLE_EFFECT_TYPE)
+    if (standsAlone(whole->type))
         return { whole };
 
     const auto* pair = std::ranges::find(PAIRS, whole->type, &Pair::type);
@@ -67,6 +65,17 @@ std::vector<std::shared_ptr<LeaderSkillComponentMaster>> LeaderSkillComponentMas
         halves.back()->value = place < values.size() ? values[place] : 0;
     }
     return halves;
+}
+
+// What came later has only ever been a component's.
+bool LeaderSkillComponentMaster::standsAlone(LeaderSkillType type)
+{
+    return type <= INVINCIBLE;
+}
+
+bool LeaderSkillComponentMaster::isPair(LeaderSkillType type)
+{
+    return std::ranges::count(PAIRS, type, &Pair::type) > 0;
 }
 
 }

@@ -27,6 +27,10 @@ public:
     // The effects of a leader-skill row of the older form, which describes one effect, or a fixed pair, itself.
     static std::vector<std::shared_ptr<LeaderSkillComponentMaster>> fromSingleEffectRow(const Source& row);
 
+    // Whether the older form had that type, either alone or as one of its pairs. No component has a pair's.
+    static bool standsAlone(LeaderSkillType type);
+    static bool isPair(LeaderSkillType type);
+
     LeaderSkillType getType() const { return type; }
     void setType(LeaderSkillType newType) { type = newType; }
     float getValue() const { return value; }
