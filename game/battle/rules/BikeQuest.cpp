@@ -6,6 +6,7 @@
 #include "game/base/Random.h"
 #include "game/battle/rules/TreasureBox.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/owned/Unit2.h"
@@ -72,14 +73,8 @@ BikeQuest::Setup readSetup(const JsonFields& saved)
         .questMaster = QuestMaster::get(saved.text("questMasterId")),
         .rankingMaster = getNamed<RankingMaster>(saved.text("rankingMasterId")),
         .scenarioMaster = ScenarioMaster::get(saved.text("scenarioMasterId")),
-        .difficulty = saved.integer("difficulty"),
         .supporter = json_is_object(supporter) ? std::make_shared<QuestSupporter>(supporter) : nullptr,
-        .isLastOfChapter = saved.flag("isLastOfChapster"),
         .scenarioId = saved.text("scenarioMasterId"),
-        .chapterId = saved.text("chapterMasterId"),
-        .sectionId = saved.text("sectionMasterId"),
-        .beforeSc2 = saved.integer("beforeSc2"),
-        .qsid = saved.text("qsid"),
         .beforeQuestBookStatus = QuestBook::getStatusByString(saved.text("beforeQuestBookStatus")),
     };
 }
@@ -122,6 +117,7 @@ std::shared_ptr<BikeQuest> BikeQuest::createFromJson(json_t* record)
         return nullptr;
 
     std::shared_ptr<BikeQuest> quest(new BikeQuest(std::move(setup)));
+    visitSavedFields(*quest, FieldReader{ saved });
     for (const AnnouncedKey& key : ANNOUNCED_KEYS)
         quest->announced.*key.value = json::share(json_object_get(record, key.saved));
     if (!quest->buildEnemies())
@@ -154,6 +150,29 @@ void BikeQuest::loadBeforeUnits()
         setup.questMaster->hasFixedParty() ? List<Unit2>() : UserData::getInstance()->getCurrentDeck().getUnits();
 }
 
+void BikeQuest::visitSavedFields(auto& quest, auto visit)
+{
+    visit("chapterMasterId", quest.setup.chapterId);
+    visit("sectionMasterId", quest.setup.sectionId);
+    visit("difficulty", quest.setup.difficulty);
+    visit("isLastOfChapster", quest.setup.isLastOfChapter);
+    visit("qsid", quest.setup.qsid);
+    visit("beforeSc2", quest.setup.beforeSc2);
+    visit("beforeUserLevel", quest.before.level);
+    visit("beforeUserExp", quest.before.experience);
+    visit("beforeKioku", quest.before.kioku);
+    visit("beforeHc", quest.before.hc);
+    visit("beforeSc1", quest.before.sc1);
+    visit("beforeStamina", quest.before.stamina);
+    visit("beforeClearedDifficulty", quest.before.clearedDifficulty);
+    visit("isFirstClear", quest.wasUncleared);
+    visit("raidId", quest.raid.id);
+    visit("questStartTimeStamp", quest.questStartTimeStamp);
+    visit("currentTreasureBoxIdx", quest.currentTreasureBoxIndex);
+    visit("gainedTreasureBoxIndexList", quest.gainedBoxIndices);
+    visit("clearedMissionIdList", quest.clearedMissionIds);
+}
+
 JsonPtr BikeQuest::toJson() const
 {
     const JsonPtr boxes = json::array();
@@ -161,35 +180,17 @@ JsonPtr BikeQuest::toJson() const
         json::append(boxes, box->toJson());
 
     JsonPtr saved = json::object({
-        { "chapterMasterId", setup.chapterId },
-        { "sectionMasterId", setup.sectionId },
         { "questMasterId", questId },
         { "rankingMasterId", setup.rankingMaster ? setup.rankingMaster->getId() : "" },
         { "scenarioMasterId", setup.scenarioMaster ? setup.scenarioMaster->getID() : "" },
         { "supporter", setup.supporter ? setup.supporter->toJson() : nullptr },
-        { "difficulty", setup.difficulty },
-        { "beforeUserLevel", before.level },
-        { "beforeUserExp", before.experience },
-        { "beforeKioku", before.kioku },
-        { "beforeHc", before.hc },
-        { "beforeSc1", before.sc1 },
-        { "beforeSc2", setup.beforeSc2 },
-        { "beforeStamina", before.stamina },
-        { "beforeClearedDifficulty", before.clearedDifficulty },
-        { "qsid", setup.qsid },
-        { "raidId", raid.id },
-        { "questStartTimeStamp", questStartTimeStamp },
         { "enemies", saveEnemies(enemies) },
         { "modeChangeEnemies", saveEnemies(modeChangeEnemies | std::views::values) },
         { "hpPhaseEnemies", saveEnemies(hpPhaseEnemies | std::views::values) },
         { "gainedTreasureBoxList", boxes },
-        { "gainedTreasureBoxIndexList", gainedBoxIndices },
-        { "clearedMissionIdList", clearedMissionIds },
-        { "currentTreasureBoxIdx", currentTreasureBoxIndex },
-        { "isFirstClear", wasUncleared },
-        { "isLastOfChapster", setup.isLastOfChapter },
         { "beforeQuestBookStatus", QuestBook::getStringByStatus(setup.beforeQuestBookStatus) },
     });
+    visitSavedFields(*this, FieldWriter{ saved });
     for (const AnnouncedKey& key : ANNOUNCED_KEYS)
         if (announced.*key.value)
             json::set(saved, key.saved, announced.*key.value);
@@ -200,28 +201,13 @@ JsonPtr BikeQuest::toJson() const
 
 void BikeQuest::restoreProgress(const JsonFields& saved)
 {
-    before = {
-        .level = saved.integer("beforeUserLevel"),
-        .experience = saved.integer("beforeUserExp"),
-        .hc = saved.integer("beforeHc"),
-        .sc1 = saved.integer("beforeSc1"),
-        .stamina = saved.integer("beforeStamina"),
-        .clearedDifficulty = saved.integer("beforeClearedDifficulty"),
-        .kioku = saved.integer("beforeKioku"),
-    };
-    wasUncleared = saved.flag("isFirstClear");
-    raid.id = saved.text("raidId");
-    questStartTimeStamp = saved.integer("questStartTimeStamp");
-
+    currentTreasureBoxIndex = std::max(currentTreasureBoxIndex, -1);
     restoreEnemies(enemies, saved.value("enemies"));
     restoreEnemies(modeChangeEnemies | std::views::values, saved.value("modeChangeEnemies"));
     restoreEnemies(hpPhaseEnemies | std::views::values, saved.value("hpPhaseEnemies"));
 
     for (json_t* box : json::items(saved.value("gainedTreasureBoxList")))
         gainedBoxes.push_back(std::make_shared<TreasureBox>(box));
-    gainedBoxIndices = saved.integers("gainedTreasureBoxIndexList");
-    currentTreasureBoxIndex = std::max(saved.integer("currentTreasureBoxIdx"), -1);
-    clearedMissionIds = saved.texts("clearedMissionIdList");
     endResponse = json::share(saved.value("responseJson"));
 }
 

@@ -263,6 +263,7 @@ private:
     explicit BikeQuest(Setup setup);
 
     void rememberPlayer();
+    static void visitSavedFields(auto& quest, auto visit);
     void restoreProgress(const JsonFields& saved);
     void requestSounds();
     bool buildEnemies();

@@ -1,23 +1,35 @@
 #include "game/battle/rules/BikeScore.h"
 
+#include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/events/rankings/RankingChainBonusMaster.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/quests/difficulty/QuestDifficultyChainBonusMaster.h"
 #include "game/master/quests/difficulty/QuestDifficultyScoreMaster.h"
-#include "game/userdata/events/RankingDetail.h"
 
 namespace korvan {
 
-const std::array<BikeScore::FrozenKey, 7> BikeScore::FROZEN_KEYS = { {
-    { "frozenRawScore", &Frozen::rawScore },
-    { "frozenFinalScore", &Frozen::finalScore },
-    { "frozenDifficultyBonus", &Frozen::difficultyBonus },
-    { "frozenClearTimeBonus", &Frozen::clearTimeBonus },
-    { "frozenNoMissBonus", &Frozen::noMissBonus },
-    { "frozenNoDamageBonus", &Frozen::noDamageBonus },
-    { "frozenDamage", &Frozen::damage },
-} };
+void BikeScore::visitSavedFields(auto& score, auto visit)
+{
+    visit("questId", score.questId);
+    visit("difficulty", score.difficulty);
+    visit("damage", score.run.damage);
+    visit("maxChain", score.run.maxChain);
+    visit("damageReceived", score.run.damageReceived);
+    visit("mistake", score.run.mistake);
+    visit("gaveUp", score.run.gaveUp);
+    visit("scoreFrozen", score.scoreFrozen);
+    visit("frozenRawScore", score.frozen.rawScore);
+    visit("frozenDamage", score.frozen.damage);
+    visit("frozenFinalScore", score.frozen.finalScore);
+    visit("frozenDifficultyBonus", score.frozen.difficultyBonus);
+    visit("frozenClearTimeBonus", score.frozen.clearTimeBonus);
+    visit("frozenNoMissBonus", score.frozen.noMissBonus);
+    visit("frozenNoDamageBonus", score.frozen.noDamageBonus);
+    visit("frozenClearTime", score.frozen.clearTime);
+    visit("frozenMaxChain", score.frozen.maxChain);
+}
 
 BikeScore::BikeScore(std::shared_ptr<RankingMaster> ranking, std::string questId, int difficulty,
     const BikeState* state, ScoreChanged onChanged)
@@ -48,38 +60,14 @@ BikeScore::BikeScore(json_t* record, const BikeState* state, ScoreChanged onChan
     const JsonFields saved(record);
     ranking = getNamed<RankingMaster>(saved.text("ranking"));
     scoreMaster = getNamed<QuestDifficultyScoreMaster>(saved.text("scoreMaster"));
-    questId = saved.text("questId");
-    difficulty = saved.integer("difficulty");
+    visitSavedFields(*this, FieldReader{ saved });
     readRates();
-
-    run.damage = saved.number("damage");
-    run.maxChain = saved.integer("maxChain");
-    run.damageReceived = saved.flag("damageReceived");
-    run.mistake = saved.flag("mistake");
-    run.gaveUp = saved.flag("gaveUp");
-    scoreFrozen = saved.flag("scoreFrozen");
-    for (auto [key, value] : FROZEN_KEYS)
-        frozen.*value = readScore(saved.value(key));
-    frozen.clearTime = saved.number("frozenClearTime");
-    frozen.maxChain = saved.integer("frozenMaxChain");
 }
 
 JsonPtr BikeScore::toJson() const
 {
-    JsonPtr saved = json::object({
-        { "questId", questId },
-        { "damageReceived", run.damageReceived },
-        { "mistake", run.mistake },
-        { "damage", run.damage },
-        { "difficulty", difficulty },
-        { "maxChain", run.maxChain },
-        { "scoreFrozen", scoreFrozen },
-        { "gaveUp", run.gaveUp },
-        { "frozenClearTime", frozen.clearTime },
-        { "frozenMaxChain", frozen.maxChain },
-    });
-    for (auto [key, value] : FROZEN_KEYS)
-        json::set(saved, key, frozen.*value);
+    const JsonPtr saved = json::object();
+    visitSavedFields(*this, FieldWriter{ saved });
     if (ranking)
         json::set(saved, "ranking", ranking->getId());
     if (scoreMaster)

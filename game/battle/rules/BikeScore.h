@@ -3,7 +3,6 @@
 #include "game/base/Json.h"
 #include "game/battle/rules/formulas/RunScore.h"
 
-#include <array>
 #include <functional>
 
 namespace korvan {
@@ -75,9 +74,7 @@ private:
         int maxChain = 0;
     };
 
-    using FrozenKey = std::pair<const char*, int64_t Frozen::*>;
-    static const std::array<FrozenKey, 7> FROZEN_KEYS;
-
+    static void visitSavedFields(auto& score, auto visit);
     void readRates();
     ScoreRates readRankingRates() const;
     RunScore getRunAsOfNow() const;

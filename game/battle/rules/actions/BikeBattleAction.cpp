@@ -9,8 +9,8 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/master/row/JsonFields.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/userdata/units/Artifact.h"
 
@@ -308,28 +308,33 @@ void BikeBattleAction::setActionState(BikeBattleActionState state)
         callIfSet(doneCallback);
 }
 
+void BikeBattleAction::visitSavedFields(auto& action, auto visit)
+{
+    visit("isExecutedAction", action.isExecutedAction);
+    visit("isCheckedCanExecAction", action.isCheckedCanExecAction);
+    visit("skillComponentIndex", action.skillComponentIndex);
+    visit("lightningDamage", action.lightningDamage);
+    visit("regenValue", action.regenValue);
+    visit("isCounterAttack", action.isCounterAttack);
+    visit("counterDamageType", action.counterDamageType);
+    visit("counterDamageValue", action.counterDamageValue);
+    visit("isChangeHpPhase", action.isChangeHpPhase);
+    visit("isSpeedUp", action.isSpeedUp);
+}
+
 JsonPtr BikeBattleAction::toJson() const
 {
     JsonPtr saved = json::object({
         { "subjectUnitIndex", subjectUnit ? subjectUnit->getIndex() : -1 },
         { "subjectAfIndex", !subjectUnit && subjectAf ? subjectAf->getIndex() : -1 },
         { "subjectUnitSkillId", skill ? skill->getID() : "" },
-        { "isExecutedAction", isExecutedAction },
-        { "isCheckedCanExecAction", isCheckedCanExecAction },
         { "type", static_cast<int>(actionType) },
         { "done", actionState == BikeBattleActionState::DONE },
-        { "skillComponentIndex", skillComponentIndex },
         { "playerNr", playerNr },
         { "isTransformation", isTransformation },
         { "isInterrupt", isInterrupt },
-        { "lightningDamage", lightningDamage },
-        { "regenValue", regenValue },
-        { "isCounterAttack", isCounterAttack },
-        { "counterDamageType", static_cast<int>(counterDamageType) },
-        { "counterDamageValue", counterDamageValue },
-        { "isChangeHpPhase", isChangeHpPhase },
-        { "isSpeedUp", isSpeedUp },
     });
+    visitSavedFields(*this, FieldWriter{ saved });
     if (const std::string voice = SkillUtil::convertToString(voiceType); !voice.empty())
         json::set(saved, "voiceType", voice);
 
@@ -379,17 +384,8 @@ void BikeBattleAction::restoreProgress(json_t* saved)
 {
     const JsonFields fields(saved);
     actionState = fields.flag("done") ? BikeBattleActionState::DONE : BikeBattleActionState::NOT_STARTED;
-    skillComponentIndex = fields.integer("skillComponentIndex");
     voiceType = SkillUtil::convertToComponentType(fields.text("voiceType"));
-    isExecutedAction = fields.flag("isExecutedAction");
-    isCheckedCanExecAction = fields.flag("isCheckedCanExecAction");
-    lightningDamage = fields.integer("lightningDamage");
-    regenValue = fields.integer("regenValue");
-    isCounterAttack = fields.flag("isCounterAttack");
-    counterDamageType = SkillValueType(fields.integer("counterDamageType"));
-    counterDamageValue = fields.real("counterDamageValue");
-    isChangeHpPhase = fields.flag("isChangeHpPhase");
-    isSpeedUp = fields.flag("isSpeedUp");
+    visitSavedFields(*this, FieldReader{ fields });
 
     if (actionType == ENEMY_ATTACK)
         enemySkill = fields.has("enemySkillId") ? EnemySkillMaster::get(fields.text("enemySkillId"))

@@ -123,6 +123,7 @@ public:
     void setIsExecutedAction(bool flag) { isExecutedAction = flag; }
 
 private:
+    static void visitSavedFields(auto& action, auto visit);
     static Shared create(BattleActionType type, Unit unit, bool isTransformation = false);
     static Shared create(BattleActionType type, Af af);
     static Shared create(BattleActionType type, Enemy enemy);

@@ -6,8 +6,8 @@
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/shortenNewWait.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/battle/rules/state/battleLog.h"
-#include "game/master/row/JsonFields.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 
@@ -399,6 +399,14 @@ void BikeBattleActionQueue::replaceSubjectUnit(
     }
 }
 
+void BikeBattleActionQueue::visitSavedFields(auto& queue, auto visit)
+{
+    visit("normal_attack_count", queue.normalAttackCount);
+    visit("average_chain_on_attack", queue.averageChainOnAttack);
+    visit("skill_use_count", queue.skillUseCount);
+    visit("invokedSkillMasterIds", queue.invokedSkillMasterIds);
+}
+
 void BikeBattleActionQueue::saveToJson(json_t* run) const
 {
     const JsonPtr saved = json::array();
@@ -407,10 +415,7 @@ void BikeBattleActionQueue::saveToJson(json_t* run) const
             json::append(saved, action->toJson());
     }
     json::set(run, "actionQueue", saved);
-    json::set(run, "normal_attack_count", normalAttackCount);
-    json::set(run, "average_chain_on_attack", averageChainOnAttack);
-    json::set(run, "skill_use_count", skillUseCount);
-    json::set(run, "invokedSkillMasterIds", invokedSkillMasterIds);
+    visitSavedFields(*this, FieldWriter{ json::share(run) });
 }
 
 void BikeBattleActionQueue::loadFromJson(json_t* run)
@@ -425,10 +430,7 @@ void BikeBattleActionQueue::loadFromJson(json_t* run)
         if (canBePlayed(*action))
             getListFor(*action).push_back(action);
     }
-    normalAttackCount = saved.integer("normal_attack_count");
-    averageChainOnAttack = saved.real("average_chain_on_attack");
-    skillUseCount = saved.integer("skill_use_count");
-    invokedSkillMasterIds = saved.texts("invokedSkillMasterIds");
+    visitSavedFields(*this, FieldReader{ saved });
 }
 
 Actions& BikeBattleActionQueue::getListFor(const BikeBattleAction& restored)

@@ -79,6 +79,7 @@ public:
     const std::vector<std::string>& getInvokedSkillMasterIds() const { return invokedSkillMasterIds; }
 
 private:
+    static void visitSavedFields(auto& queue, auto visit);
     void countSkill(const SkillMaster& skill);
     void countFinished(const BikeBattleAction& action);
     void popDone(const BikeBattleAction* only);

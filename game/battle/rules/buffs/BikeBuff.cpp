@@ -4,8 +4,8 @@
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/formulas/Aim.h"
 #include "game/battle/rules/formulas/skillPower.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/master/row/JsonFields.h"
 #include "game/master/units/RaceMaster.h"
 
 namespace korvan {
@@ -261,62 +261,45 @@ bool BikeBuff::updateDefPlus()
     return std::exchange(values[HAS_CHANGED], 0) == 1;
 }
 
+void BikeBuff::visitSavedFields(auto& buff, auto visit)
+{
+    visit("unitIndex", buff.unitIndex);
+    visit("afIndex", buff.afIndex);
+    visit("enemySkillType", buff.enemySkillType);
+    visit("unitSkillComponentType", buff.unitSkillComponentType);
+    visit("skillComponentId", buff.skillComponentId);
+    visit("skillLevel", buff.skillLevel);
+    visit("value", buff.value);
+    visit("buffType", buff.buffType);
+    Expiry::visitSavedFields(buff.expiry, visit);
+    visit("targetRaceMasterIdList", buff.raceMasterIdList);
+    visit("subValueList", buff.subValueList);
+    visit("playerNr", buff.playerNr);
+    visit("isMultiBuff", buff.isMultiBuff);
+    visit("valueType", buff.valueType);
+    visit("effectTime", buff.effectTime);
+    visit("canDuplicate", buff.canDuplicate);
+    visit("description", buff.description);
+    visit("isGenerateAfBuff", buff.isGenerateAfBuff);
+    visit("useGenerateAfUnitIndex", buff.useGenerateAfUnitIndex);
+}
+
 JsonPtr BikeBuff::toJson() const
 {
     const JsonPtr elements = json::array();
     for (Element element : targetElementList)
         json::append(elements, static_cast<int>(element));
-
-    return json::object({
-        { "unitIndex", unitIndex },
-        { "afIndex", afIndex },
-        { "enemySkillType", static_cast<int>(enemySkillType) },
-        { "unitSkillComponentType", static_cast<int>(unitSkillComponentType) },
-        { "skillComponentId", skillComponentId },
-        { "skillLevel", skillLevel },
-        { "targetElementList", elements },
-        { "value", value },
-        { "expireType", static_cast<int>(expiry.type) },
-        { "buffType", static_cast<int>(buffType) },
-        { "expiration", expiry.expiration },
-        { "useCount", expiry.useCount },
-        { "targetRaceMasterIdList", raceMasterIdList },
-        { "subValueList", subValueList },
-        { "playerNr", playerNr },
-        { "isMultiBuff", isMultiBuff },
-        { "valueType", static_cast<int>(valueType) },
-        { "effectTime", effectTime },
-        { "canDuplicate", canDuplicate },
-        { "description", description },
-        { "isGenerateAfBuff", isGenerateAfBuff },
-        { "useGenerateAfUnitIndex", useGenerateAfUnitIndex },
-    });
+    const JsonPtr saved = json::object({ { "targetElementList", elements } });
+    visitSavedFields(*this, FieldWriter{ saved });
+    return saved;
 }
 
 BikeBuff::BikeBuff(json_t* saved)
 {
     const JsonFields fields(saved);
-    unitIndex = fields.integer("unitIndex");
-    afIndex = fields.integer("afIndex");
-    enemySkillType = EnemySkillType(fields.integer("enemySkillType"));
-    unitSkillComponentType = SkillComponentType(fields.integer("unitSkillComponentType"));
-    skillComponentId = fields.text("skillComponentId");
-    skillLevel = fields.integer("skillLevel");
+    visitSavedFields(*this, FieldReader{ fields });
     for (int element : fields.integers("targetElementList"))
         targetElementList.push_back(Element(element));
-    value = fields.real("value");
-    expiry = { SkillPeriodType(fields.integer("expireType")), fields.real("expiration"), fields.integer("useCount") };
-    buffType = BuffType(fields.integer("buffType"));
-    raceMasterIdList = fields.texts("targetRaceMasterIdList");
-    subValueList = fields.numbers("subValueList");
-    playerNr = fields.integer("playerNr");
-    isMultiBuff = fields.flag("isMultiBuff");
-    valueType = SkillValueType(fields.integer("valueType"));
-    effectTime = fields.real("effectTime");
-    canDuplicate = fields.flag("canDuplicate");
-    description = fields.text("description");
-    isGenerateAfBuff = fields.flag("isGenerateAfBuff");
-    useGenerateAfUnitIndex = fields.integer("useGenerateAfUnitIndex");
 }
 
 std::shared_ptr<BikeBuff> BikeBuff::createFromJson(json_t* saved)

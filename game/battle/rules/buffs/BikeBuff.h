@@ -109,6 +109,7 @@ protected:
     const Expiry& getExpiry() const { return expiry; }
 
 private:
+    static void visitSavedFields(auto& buff, auto visit);
     void takeKindFrom(const SkillComponentMaster& component, int level);
     void aimAtAllUnlessAimed();
     void scaleValueBy(const BikeEnemy& enemy);

@@ -2,8 +2,8 @@
 
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/formulas/skillPower.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/master/row/JsonFields.h"
 
 namespace korvan {
 
@@ -45,39 +45,33 @@ std::shared_ptr<BikeFieldBuff> BikeFieldBuff::create(const SharedEnemySkill& ski
     return skill ? createFrom(*skill, skill->getId(), skill->getValue(), saturatingInt(skill->getPeriod())) : nullptr;
 }
 
+void BikeFieldBuff::visitSavedFields(auto& field, auto visit)
+{
+    visit("playerNr", field.playerNr);
+    visit("unitIndex", field.unitIndex);
+    visit("afIndex", field.afIndex);
+    visit("fieldType", field.fieldType);
+    visit("targetElement", field.targetElement);
+    visit("valueType", field.valueType);
+    visit("value", field.value);
+    visit("expireType", field.expireType);
+    visit("expiration", field.expiration);
+    visit("subValueList", field.subValueList);
+    visit("skillId", field.skillId);
+}
+
 std::shared_ptr<BikeFieldBuff> BikeFieldBuff::create(json_t* saved)
 {
-    const JsonFields fields(saved);
     auto field = std::make_shared<BikeFieldBuff>();
-    field->playerNr = fields.integer("playerNr");
-    field->unitIndex = fields.integer("unitIndex");
-    field->afIndex = fields.integer("afIndex");
-    field->fieldType = FieldBuffType(fields.integer("fieldType"));
-    field->targetElement = Element(fields.integer("targetElement"));
-    field->valueType = SkillValueType(fields.integer("valueType"));
-    field->value = fields.real("value");
-    field->expireType = SkillPeriodType(fields.integer("expireType"));
-    field->expiration = fields.real("expiration");
-    field->subValueList = fields.reals("subValueList");
-    field->skillId = fields.text("skillId");
+    visitSavedFields(*field, FieldReader{ JsonFields(saved) });
     return field;
 }
 
 JsonPtr BikeFieldBuff::toJson() const
 {
-    return json::object({
-        { "playerNr", playerNr },
-        { "unitIndex", unitIndex },
-        { "afIndex", afIndex },
-        { "fieldType", static_cast<int>(fieldType) },
-        { "targetElement", static_cast<int>(targetElement) },
-        { "valueType", static_cast<int>(valueType) },
-        { "value", value },
-        { "expireType", static_cast<int>(expireType) },
-        { "expiration", expiration },
-        { "subValueList", subValueList },
-        { "skillId", skillId },
-    });
+    const JsonPtr saved = json::object();
+    visitSavedFields(*this, FieldWriter{ saved });
+    return saved;
 }
 
 void BikeFieldBuff::setUpExpiration(int duration)

@@ -40,6 +40,7 @@ public:
     std::string toString() const { return json::dump(toJson()); }
 
 private:
+    static void visitSavedFields(auto& field, auto visit);
     template <class Skill>
     static std::shared_ptr<BikeFieldBuff> createFrom(const Skill& skill, std::string id, float value, int period);
 

@@ -1,25 +1,25 @@
 #include "game/battle/rules/buffs/BikeUnitSkillLockBuff.h"
 
-#include "game/master/row/JsonFields.h"
+#include "game/battle/rules/run/savedFields.h"
 
 namespace korvan {
 
+void BikeUnitSkillLockBuff::visitSavedFields(auto& lock, auto visit)
+{
+    visit("buffType", lock.buffType);
+    Expiry::visitSavedFields(lock.expiry, visit);
+}
+
 BikeUnitSkillLockBuff::BikeUnitSkillLockBuff(json_t* saved)
 {
-    const JsonFields fields(saved);
-    expiry = { SkillPeriodType(fields.integer("expireType")), fields.real("expiration"), fields.integer("useCount") };
-    buffType = BuffType(fields.integer("buffType"));
+    visitSavedFields(*this, FieldReader{ JsonFields(saved) });
 }
 
 JsonPtr BikeUnitSkillLockBuff::toJson(int position) const
 {
-    return json::object({
-        { "index", position },
-        { "expireType", static_cast<int>(expiry.type) },
-        { "buffType", static_cast<int>(buffType) },
-        { "expiration", expiry.expiration },
-        { "useCount", expiry.useCount },
-    });
+    const JsonPtr saved = json::object({ { "index", position } });
+    visitSavedFields(*this, FieldWriter{ saved });
+    return saved;
 }
 
 bool BikeUnitSkillLockBuff::use()

@@ -30,6 +30,8 @@ public:
     bool use();
 
 private:
+    static void visitSavedFields(auto& lock, auto visit);
+
     Expiry expiry;
     BuffType buffType;
 };

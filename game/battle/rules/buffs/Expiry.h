@@ -10,6 +10,13 @@ struct Expiry {
     float expiration = 0; // the seconds left, or the uses allowed
     int useCount = 0;
 
+    static void visitSavedFields(auto& expiry, auto visit)
+    {
+        visit("expireType", expiry.type);
+        visit("expiration", expiry.expiration);
+        visit("useCount", expiry.useCount);
+    }
+
     void update(float seconds)
     {
         if (type == SkillPeriodType::SECOND)

@@ -4,6 +4,7 @@
 #include "game/base/CubicSprine.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnhanceEnemyMaster.h"
 #include "game/master/enemies/OpticalCamouflageMaster.h"
@@ -222,6 +223,15 @@ int BikeEnemy::getDebuffHitCount(SkillComponentType type) const
     return found == debuffHitCountMap.end() ? 0 : found->second;
 }
 
+void BikeEnemy::visitSavedFields(auto& enemy, auto visit)
+{
+    visit("hp", enemy.hp);
+    visit("distance", enemy.distance);
+    visit("isExecutingSkill", enemy.isExecutingSkill);
+    visit("isCurrentSkillImmediate", enemy.isCurrentSkillImmediate);
+    visit("isCurrentSkillInterrupt", enemy.isCurrentSkillInterrupt);
+}
+
 JsonPtr BikeEnemy::saveStateToJson() const
 {
     const JsonPtr savedBuffs = json::array();
@@ -229,19 +239,15 @@ JsonPtr BikeEnemy::saveStateToJson() const
         json::append(savedBuffs, buff->toJson());
 
     JsonPtr saved = json::object({
-        { "hp", hp },
         { "wait", saturatingInt(wait) },
         { "changedWait", saturatingInt(changedWait) },
-        { "distance", distance },
         { "skillFlow", enemySkillFlow->toJson() },
         { "buffs", savedBuffs },
         { "actedAtLeastOnce", actedAtLeastOnce },
-        { "isExecutingSkill", isExecutingSkill },
-        { "isCurrentSkillImmediate", isCurrentSkillImmediate },
-        { "isCurrentSkillInterrupt", isCurrentSkillInterrupt },
         { "currentSkillMasterId", idOf(currentSkill) },
         { "interrupttedSkillMasterId", idOf(interrupttedSkill) },
     });
+    visitSavedFields(*this, FieldWriter{ saved });
     if (enemySkillFlowCloseMode)
         json::set(saved, "skillFlowClose", enemySkillFlowCloseMode->toJson());
     return saved;
@@ -250,14 +256,10 @@ JsonPtr BikeEnemy::saveStateToJson() const
 void BikeEnemy::restoreSavedState(json_t* saved)
 {
     const JsonFields fields(saved);
-    hp = fields.integer("hp");
+    visitSavedFields(*this, FieldReader{ fields });
     wait = static_cast<float>(fields.integer("wait"));
     changedWait = static_cast<float>(fields.integer("changedWait"));
-    distance = fields.real("distance");
     actedAtLeastOnce = !fields.has("actedAtLeastOnce") || fields.flag("actedAtLeastOnce");
-    isExecutingSkill = fields.flag("isExecutingSkill");
-    isCurrentSkillImmediate = fields.flag("isCurrentSkillImmediate");
-    isCurrentSkillInterrupt = fields.flag("isCurrentSkillInterrupt");
 
     buffs.clear();
     for (json_t* buff : json::items(fields.value("buffs")))

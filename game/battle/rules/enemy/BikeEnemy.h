@@ -166,6 +166,7 @@ private:
 
     static std::shared_ptr<BikeEnemy> create(const std::string& id, bool isMultiplay);
     static Yield readYield(json_t* listed);
+    static void visitSavedFields(auto& enemy, auto visit);
     const EnemyStats& getUnrankedStats() const;
     void replaceSkillFlow(std::shared_ptr<EnemySkillFlowMaster> master);
     void restoreSkills(json_t* saved);

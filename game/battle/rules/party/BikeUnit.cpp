@@ -4,6 +4,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeLeaderSkillComponent.h"
 #include "game/battle/rules/party/skillUses.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/LeaderSkillMaster.h"
@@ -219,15 +220,19 @@ void BikeUnit::decrementRemainingSkillCount()
     remainingSkillCount = skillUses::afterUse(remainingSkillCount);
 }
 
+void BikeUnit::visitSavedFields(auto& unit, auto visit)
+{
+    visit("actionGaugeValue", unit.actionGaugeValue);
+    visit("skillWait", unit.skillWait);
+    visit("remainingSkillCount", unit.remainingSkillCount);
+    visit("prevSkillMasterId", unit.prevSkillMasterId);
+}
+
 JsonPtr BikeUnit::toStatePatchJson() const
 {
-    return json::object({
-        { "actionGaugeValue", actionGaugeValue },
-        { "skillWait", skillWait },
-        { "remainingSkillCount", remainingSkillCount },
-        { "prevSkillMasterId", prevSkillMasterId },
-        { "currentSkillMasterId", skill ? skill->getID() : "" },
-    });
+    const JsonPtr patch = json::object({ { "currentSkillMasterId", skill ? skill->getID() : "" } });
+    visitSavedFields(*this, FieldWriter{ patch });
+    return patch;
 }
 
 bool BikeUnit::applyStatePatchJson(json_t* patch)
@@ -238,10 +243,7 @@ bool BikeUnit::applyStatePatchJson(json_t* patch)
     if (!patch || json_is_null(patch) || (!savedSkill && !skillId.empty()))
         return false;
 
-    actionGaugeValue = saved.real("actionGaugeValue");
-    skillWait = saved.integer("skillWait");
-    remainingSkillCount = saved.integer("remainingSkillCount");
-    prevSkillMasterId = saved.text("prevSkillMasterId");
+    visitSavedFields(*this, FieldReader{ saved });
     skill = std::move(savedSkill);
     return true;
 }

@@ -116,6 +116,7 @@ public:
     void sayEnemyAppearanceVoice(const AssetToken& token) const;
 
 private:
+    static void visitSavedFields(auto& unit, auto visit);
     void takeFirstSkill(bool forMultiplayer);
     void addNormalAttack(Element element);
     std::vector<std::shared_ptr<SkillMaster>> getReachableSkills() const;

@@ -9,6 +9,7 @@
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/run/savedFields.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
@@ -24,30 +25,6 @@ namespace {
 
 // Leaving the game is no way to stop the clock.
 constexpr float SECONDS_ADDED_BY_A_RESUME = 3;
-
-template <class Field>
-json::Value toValue(const Field& field)
-{
-    if constexpr (std::is_enum_v<Field>)
-        return static_cast<int>(field);
-    else
-        return field;
-}
-
-template <class Field>
-void read(const JsonFields& saved, const char* key, Field& field)
-{
-    if constexpr (std::is_same_v<Field, bool>)
-        field = saved.flag(key);
-    else if constexpr (std::is_same_v<Field, float>)
-        field = static_cast<float>(saved.number(key));
-    else if constexpr (std::is_same_v<Field, std::string>)
-        field = saved.text(key);
-    else if constexpr (std::is_same_v<Field, std::vector<std::string>>)
-        field = saved.texts(key, ONLY_TEXTS);
-    else
-        field = static_cast<Field>(saved.integer(key));
-}
 
 JsonPtr listOf(const auto& items, auto describe)
 {
@@ -203,7 +180,7 @@ JsonPtr savedRun::describe(BikeState& run, const BattleRandom& random)
         { "unusedBikePartsSkills", listOf(run.getBikePartsSkillList(), describePartsSkill) },
         { "mt_state", random.toString() },
     });
-    visitSavedFields(run, [&](const char* key, const auto& field, auto...) { json::set(saved, key, toValue(field)); });
+    visitSavedFields(run, FieldWriter{ saved });
     run.getActionQueue().saveToJson(saved.get());
     if (ridesOwnDeck(quest))
         json::set(saved, "deckUnitIDInfo", listOf(run.getUnits(), kindInDeck));
@@ -220,7 +197,7 @@ bool savedRun::restore(const JsonFields& saved, BikeState& run, BattleRandom& ra
         return false;
     bool areAllKnown = true;
     visitSavedFields(run, [&](const char* key, auto& field, auto... last) {
-        read(saved, key, field);
+        FieldReader{ saved }(key, field);
         areAllKnown = areAllKnown && isKnown(field, last...);
     });
     if (!areAllKnown)
