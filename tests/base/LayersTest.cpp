@@ -159,6 +159,14 @@ TEST(Layers, ARunKnowsNoNode)
     });
 }
 
+TEST(Layers, TheServerSharesOnlyWhatDrawsNothing)
+{
+    forEachInclude([](const std::string& file, const std::string& included) {
+        if (file.starts_with("server/") && included.starts_with("game/"))
+            EXPECT_LE(heightOf(included), RUN_WITHOUT_A_PICTURE) << file << " includes " << included;
+    });
+}
+
 TEST(Openers, AreCalledFromBelowAndAllFilledAtTheStart)
 {
     const std::string filling = textOf(desktop::projectFolder() / "game/Openers.cpp");

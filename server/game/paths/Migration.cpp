@@ -1,5 +1,5 @@
 // Accounts by which players move to another device.
-#include "game/title/AccountPasswordUtil.h"
+#include "game/userdata/player/AccountPasswordUtil.h"
 #include "server/game/Area.h"
 #include "server/game/Password.h"
 

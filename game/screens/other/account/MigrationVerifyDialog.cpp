@@ -9,12 +9,12 @@
 #include "game/net/identity/RegisterUser.h"
 #include "game/screens/other/account/MigrationRequestCodeResultDialog.h"
 #include "game/screens/other/account/openMigrationHelp.h"
-#include "game/title/AccountPasswordUtil.h"
 #include "game/title/adoptPlayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/AccountPasswordUtil.h"
 #include "game/userdata/player/OfPlayer.h"
 #include "game/userdata/settings/boundAccount.h"
 

@@ -1,4 +1,4 @@
-#include "game/title/AccountPasswordUtil.h"
+#include "game/userdata/player/AccountPasswordUtil.h"
 
 #include "game/base/Base64.h"
 
