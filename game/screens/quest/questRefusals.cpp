@@ -11,7 +11,7 @@
 #include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
-#include "game/userdata/clock/letStaminaComeBack.h"
+#include "game/userdata/clock/letPointsComeBack.h"
 #include "game/userdata/decks/DeckBox.h"
 
 namespace korvan {

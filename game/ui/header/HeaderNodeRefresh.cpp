@@ -6,7 +6,7 @@
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/clock/letStaminaComeBack.h"
+#include "game/userdata/clock/letPointsComeBack.h"
 
 namespace korvan {
 
@@ -68,7 +68,7 @@ void HeaderNode::updateLabels()
 {
     if (!autoUpdate || !player().isInitialized() || player().getID().empty())
         return;
-    const StaminaRate rate = letStaminaComeBack();
+    const RecoveryRate rate = letStaminaComeBack();
     if (rate.hasChanged)
         showRateChangeNotice();
     auto limits = player().getUserInfoLevelMaster();

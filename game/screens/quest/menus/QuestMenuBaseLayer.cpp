@@ -20,7 +20,7 @@
 #include "game/ui/followUserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/clock/letStaminaComeBack.h"
+#include "game/userdata/clock/letPointsComeBack.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"

@@ -13,9 +13,8 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/clock/regenerateStamina.h"
+#include "game/userdata/clock/letPointsComeBack.h"
 #include "game/userdata/raids/RaidCost.h"
-#include "game/userdata/raids/RaidCostUpdateController.h"
 
 namespace korvan {
 
@@ -27,12 +26,6 @@ enum Tag { RECOVERY = 1, COST = 4, REST_TIME = 6, BAR = 8 };
 
 // The list of battles has a gauge of its own over that of the raid, and both notice the change.
 WeakRef<CommonDialog> shownNotice;
-
-std::optional<Stamina> readCost()
-{
-    const auto held = RaidCost::get();
-    return held ? std::optional(Stamina{ held->getCost(), leadingNumber<long>(held->getUpdatedAt()) }) : std::nullopt;
-}
 
 }
 
@@ -66,41 +59,15 @@ void RaidCostIndicatorNode::updateContents()
     if (!stored.noticeChange() && std::exchange(lastSecond, second) == second)
         return;
 
-    const long rate = regenerate();
+    const RecoveryRate rate = letRaidCostComeBack();
+    if (rate.hasChanged)
+        showRateChangeNotice();
     const auto held = RaidCost::get();
     Shown now{ held ? held->getCost() : 0, 0 };
     if (held && now.cost < RaidCost::MAX_COST)
-        now.secondsLeft = leadingNumber<long>(held->getUpdatedAt()) + rate - Time::now();
+        now.secondsLeft = leadingNumber<long>(held->getUpdatedAt()) + rate.secondsPerPoint - second;
     if (now != shown)
         show(now);
-}
-
-long RaidCostIndicatorNode::regenerate()
-{
-    const auto before = readCost();
-    if (!before)
-        return RaidCostUpdateController::DEFAULT_RECOVERY_TIME;
-
-    const long now = Time::now();
-    bool hasRateChanged = false;
-    const long rate = RaidCostUpdateController::getCurrentRecoveryRate(before->updatedAt, now, hasRateChanged);
-    if (hasRateChanged)
-        showRateChangeNotice();
-    if (hasRateChanged || now - before->updatedAt < 1)
-        return rate;
-
-    // Every write goes to the disk, so the stamp of a full cost moves only when a point would have come.
-    const bool isPointDue = before->points <= RaidCost::MAX_COST && now - before->updatedAt >= rate;
-    if (isPointDue || before->points != storedCost) {
-        // An answer may have brought another one meanwhile, on its own thread.
-        const auto lock = UserData::getInstance()->lockType(UserData::TYPE_RAID_COST);
-        if (readCost() != before)
-            return rate;
-        const Stamina after = regenerateStamina(*before, RaidCost::MAX_COST, rate, now);
-        storedCost = static_cast<int>(after.points);
-        UserData::getInstance()->setRaidCost(storedCost, after.updatedAt);
-    }
-    return rate;
 }
 
 void RaidCostIndicatorNode::show(const Shown& now)

@@ -37,8 +37,6 @@ private:
     };
 
     void updateContents();
-    // The seconds that a point takes now. After a change of rate nothing comes back.
-    long regenerate();
     void show(const Shown& now);
     void showRateChangeNotice();
 
@@ -48,7 +46,6 @@ private:
     UserDataWatch stored;
     long lastSecond = 0;
     Shown shown;
-    int storedCost = -1;
     bool isDialogOpen = false;
 };
 

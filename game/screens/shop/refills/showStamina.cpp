@@ -6,7 +6,7 @@
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
-#include "game/userdata/clock/letStaminaComeBack.h"
+#include "game/userdata/clock/letPointsComeBack.h"
 
 #include <algorithm>
 
