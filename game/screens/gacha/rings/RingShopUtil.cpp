@@ -12,6 +12,10 @@ namespace korvan {
 
 using namespace engine;
 
+namespace {
+constexpr Color NOTE_COLOR{ 48, 56, 66 };
+}
+
 void RingShopUtil::getRequiredAssets(AssetNames& files)
 {
     WebViewLayer::getRequiredAssets(files);
@@ -57,6 +61,7 @@ Ref<Node> RingShopUtil::createEmptyNote(const AssetToken& token, const std::stri
     const auto note = RichLabel::create(tableText(textKey), assetPath(token, Resources::Font::UI));
     note->setAnchorPoint(ANCHOR_CENTER);
     note->setPosition(middle);
+    note->setColor(NOTE_COLOR);
     return note;
 }
 
