@@ -31,6 +31,18 @@ struct Garage : testing::Test {
         return UserData::getInstance()->getBikeMainPartsBox(id)->getBikeMainParts()->getCount();
     }
     size_t countCalls(const char* path) const { return screen.server.arrivals(path).size(); }
+
+    // The shop sells nothing else.
+    void askAboutTheOnlyPart()
+    {
+        UserData::getInstance()->deleteByType(UserData::TYPE_BIKE_SHOP_ITEM);
+        screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, "4",
+            R"({ "id": "4", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "2" })");
+        openScreen<BikeShopScene>();
+        ASSERT_TRUE(screen.arrive());
+        screen.press("Parts");
+        screen.press("Buy");
+    }
 };
 
 // What the garage's first screen can ask of the server: the way to it, the button that does, and what the dialog says
@@ -398,13 +410,7 @@ TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
 TEST_F(Garage, TheShopAsksAboutAPartWithoutPricesToo)
 {
     support::Masters::put("bike_shop_price", R"([{ "id": "4", "price_list": [] }])");
-    UserData::getInstance()->deleteByType(UserData::TYPE_BIKE_SHOP_ITEM);
-    screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, "4",
-        R"({ "id": "4", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "2" })");
-    openScreen<BikeShopScene>();
-    ASSERT_TRUE(screen.arrive());
-    screen.press("Parts");
-    screen.press("Buy");
+    askAboutTheOnlyPart();
     EXPECT_TRUE(screen.shows("x1"));
 }
 
@@ -412,13 +418,7 @@ TEST_F(Garage, TheShopWarnsOfAPartThatIsAtItsBestOnEveryBike)
 {
     screen.device.put(UserData::TYPE_BIKE_BOX, "2",
         R"({ "id": "2", "bike_skin_master_id": "2", "bike_main_parts_master_id": "2", "bike_main_parts_level": 3 })");
-    UserData::getInstance()->deleteByType(UserData::TYPE_BIKE_SHOP_ITEM);
-    screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, "4",
-        R"({ "id": "4", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "2" })");
-    openScreen<BikeShopScene>();
-    ASSERT_TRUE(screen.arrive());
-    screen.press("Parts");
-    screen.press("Buy");
+    askAboutTheOnlyPart();
     screen.press("Buy");
     EXPECT_TRUE(screen.answer("bike_shop_purchase_confirm_dialog_not_set", "No"));
     EXPECT_EQ(countCalls("bike/shop/buy"), 0u);
