@@ -9,6 +9,7 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/bikes/BikePartsBox.h"
 #include "game/userdata/bikes/BikeShopItem.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "tests/screens/garage/GarageScreen.h"
 #include "tests/support/HeldAnswer.h"
 #include "tests/support/Masters.h"
@@ -440,6 +441,19 @@ TEST_F(Garage, TheMenuShowsTheRiddenBikeInItsNewLook)
     screen.tapText("Back");
     ASSERT_TRUE(screen.arrive());
     screen.savePicture("garage-menu-new-look");
+}
+
+TEST_F(Garage, TheMenuShowsThePlainBikeOfADeckWithoutOne)
+{
+    const UserData* player = UserData::getInstance();
+    player->getDeckBox()->setBike(player->getCurrentDeckIndex(), "");
+    ASSERT_FALSE(player->getCurrentBikeBox());
+    ASSERT_TRUE(screen.openMenu());
+    const engine::Node* banner = screen.findText("Your bikes")->getParent();
+    EXPECT_TRUE(screen.findFront([&](engine::Node& node) {
+        return dynamic_cast<BikeDisplayNode*>(&node) && node.getParent()->getParent() == banner;
+    }));
+    screen.savePicture("garage-menu-plain-bike");
 }
 
 // An update of the game's data does so.

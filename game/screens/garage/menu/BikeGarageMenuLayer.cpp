@@ -29,11 +29,10 @@ std::shared_ptr<BikeSkinMaster> getRiddenSkin()
     return bike ? bike->getBikeSkinMaster() : nullptr;
 }
 
-// It is drawn around the lower left corner of its frame, and so comes to stand in the middle.
+// Without a skin it is the plain bike. It is drawn around the lower left corner of its frame, and so comes to stand in
+// the middle.
 void addStillBike(LayoutLoaderNode& banner, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
-    if (!skin)
-        return;
     Node* place = banner.child(BIKE);
     const auto bike = BikeDisplayNode::create(token, skin);
     bike->setDoUpdate(false);
@@ -96,7 +95,8 @@ Ref<Node> BikeGarageMenuLayer::createShopBanner() const
     if (parts)
         BikePartsThumbnailNode::getRequiredContentAssets(files, parts);
     const auto fill = [=, place = banner.get()](const AssetToken& granted) {
-        addStillBike(*place, granted, skin);
+        if (skin)
+            addStillBike(*place, granted, skin);
         if (parts)
             UIUtil::fixScaleToNode(place->child(PARTS), BikePartsThumbnailNode::create(granted, parts));
     };
