@@ -30,6 +30,7 @@ using Panel = BikePartsInfoAggregationNode;
 namespace {
 
 enum Tag {
+    SORT_ICON = 6,
     SUB_PARTS_2 = 8,
     SORT_LABEL = 9,
     SUB_PARTS_1 = 10,
@@ -103,7 +104,7 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
     addButton(SKIN, &BikeGarageTopScene::changeSkin);
     addButton(SORT, &BikeGarageTopScene::sort);
     sortLabel = layout->child<Label>(SORT_LABEL);
-    for (const int tag : { SORT, SORT_LABEL })
+    for (const int tag : { SORT, SORT_ICON, SORT_LABEL })
         handOver(layout->child(tag), *header);
     BikeGarageManager::getInstance()->setStateEndCallback(this, [this] { reload(); });
     renewAfterRefetches(*this, token, [this] { reload(); });
