@@ -310,6 +310,10 @@ void BikeBattleAction::setActionState(BikeBattleActionState state)
 
 void BikeBattleAction::visitSavedFields(auto& action, auto visit)
 {
+    visit("type", action.actionType);
+    visit("playerNr", action.playerNr);
+    visit("isTransformation", action.isTransformation);
+    visit("isInterrupt", action.isInterrupt);
     visit("isExecutedAction", action.isExecutedAction);
     visit("isCheckedCanExecAction", action.isCheckedCanExecAction);
     visit("skillComponentIndex", action.skillComponentIndex);
@@ -328,11 +332,7 @@ JsonPtr BikeBattleAction::toJson() const
         { "subjectUnitIndex", subjectUnit ? subjectUnit->getIndex() : -1 },
         { "subjectAfIndex", !subjectUnit && subjectAf ? subjectAf->getIndex() : -1 },
         { "subjectUnitSkillId", skill ? skill->getID() : "" },
-        { "type", static_cast<int>(actionType) },
         { "done", actionState == BikeBattleActionState::DONE },
-        { "playerNr", playerNr },
-        { "isTransformation", isTransformation },
-        { "isInterrupt", isInterrupt },
     });
     visitSavedFields(*this, FieldWriter{ saved });
     if (const std::string voice = SkillUtil::convertToString(voiceType); !voice.empty())
@@ -347,10 +347,7 @@ JsonPtr BikeBattleAction::toJson() const
 BikeBattleAction::BikeBattleAction(json_t* saved, const BikeUnits& units, const BikeAfs& afs, const Enemy& currentEnemy)
 {
     const JsonFields fields(saved);
-    actionType = BattleActionType(fields.integer("type"));
-    playerNr = fields.integer("playerNr");
-    isTransformation = fields.flag("isTransformation");
-    isInterrupt = fields.flag("isInterrupt");
+    visitSavedFields(*this, FieldReader{ fields });
     skill = getNamed<SkillMaster>(fields.text("subjectUnitSkillId"));
 
     restoreSubject(saved, units, afs, currentEnemy);
@@ -385,7 +382,6 @@ void BikeBattleAction::restoreProgress(json_t* saved)
     const JsonFields fields(saved);
     actionState = fields.flag("done") ? BikeBattleActionState::DONE : BikeBattleActionState::NOT_STARTED;
     voiceType = SkillUtil::convertToComponentType(fields.text("voiceType"));
-    visitSavedFields(*this, FieldReader{ fields });
 
     if (actionType == ENEMY_ATTACK)
         enemySkill = fields.has("enemySkillId") ? EnemySkillMaster::get(fields.text("enemySkillId"))
