@@ -30,7 +30,7 @@ constexpr Kind KINDS[] = {
     { ".plist",    FileType::OTHER,       true, true },
     { ".qav",      FileType::ANIMATION,   true, true },
     { ".json.txt", FileType::LAYOUT,      true },
-    { "",          FileType::OTHER },
+    { "",          FileType::OTHER }, // all others, and so the last
 };
 // clang-format on
 

@@ -12,7 +12,7 @@ namespace korvan {
 class HomeStatusNode;
 
 // The bar across the top of a screen: back and home, a title, and either one or two currencies or the player's whole
-// state. While it shows live data it is also what lets the stored stamina come back.
+// state. While it shows live data, it brings the stored stamina up to date.
 //
 //     header = HeaderNode::create(token);
 //     header->setTitleImage(Resources::Image::HeaderLabel0010);
