@@ -40,13 +40,13 @@ float getLongestRest()
 bool Pupil::obey()
 {
     bool hasObeyed = false;
-    const auto isOver = [&, rested = 0.f]() mutable {
+    const auto lookAndObey = [&, rested = 0.f]() mutable {
         pilot.wait(SECONDS_TO_LOOK);
         rested = Pilot::isIdle() && !pilot.shows(BUSY) ? rested + SECONDS_TO_LOOK : 0;
         hasObeyed = rested > 0 && !BikeScene::getRunning() && doNextThing();
         return hasObeyed || BikeScene::getRunning() || rested > getLongestRest();
     };
-    return pilot.waitUntil(isOver) && hasObeyed;
+    return pilot.waitUntil(lookAndObey) && hasObeyed;
 }
 
 bool Pupil::doNextThing()

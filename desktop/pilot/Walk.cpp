@@ -161,12 +161,12 @@ bool await(Step& step)
         return step.words && step.pilot.waitUntil(look, FOR_ANOTHER_PLAYER);
 
     const auto name = step.words.tellg();
-    const auto isFound = [&] {
+    const auto walkAndLook = [&] {
         step.words.clear();
         step.words.seekg(name);
         return !walk(step) || look();
     };
-    return step.pilot.waitUntil(isFound, FOR_ANOTHER_PLAYER) && !step.failure;
+    return step.pilot.waitUntil(walkAndLook, FOR_ANOTHER_PLAYER) && !step.failure;
 }
 
 bool gone(Step& step)

@@ -37,12 +37,12 @@ bool enterGame(Pilot& pilot)
     if (!pilot.waitUntil(isAtPrompt))
         return false;
     pilot.tap(engine::visibleSize().center());
-    const auto hasEntered = [&] {
+    const auto enter = [&] {
         if (pilot.findFront<AgreeDialog>()) // on a new device
             pilot.tapText("I agree");
         return !title();
     };
-    return pilot.waitUntil(hasEntered, DOWNLOAD_PATIENCE);
+    return pilot.waitUntil(enter, DOWNLOAD_PATIENCE);
 }
 
 std::shared_ptr<BikeQuest> requestQuest(Pilot& pilot, const std::string& questId)
@@ -73,14 +73,14 @@ bool startQuest(Pilot& pilot, const std::string& questId)
 bool leaveResult(Pilot& pilot)
 {
     constexpr int FRAMES_BETWEEN_TAPS = 20;
-    const auto hasLeft = [&, frame = 0]() mutable {
+    const auto leave = [&, frame = 0]() mutable {
         const bool isShown = BikeScene::getRunning() || engine::runningSceneAs<BattleResultScene>();
         const auto press = [&](const char* button) { return pilot.tapText(button); };
         if (isShown && ++frame % FRAMES_BETWEEN_TAPS == 0 && !press("OK") && !press("Close") && !press("No"))
             pilot.tap(engine::visibleSize().center());
         return !isShown;
     };
-    return pilot.waitUntil(hasLeft, RESULT_PATIENCE);
+    return pilot.waitUntil(leave, RESULT_PATIENCE);
 }
 
 }

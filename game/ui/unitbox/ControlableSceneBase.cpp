@@ -16,7 +16,7 @@ namespace {
 
 constexpr int HIGHEST_BADGE = 10;
 
-std::map<int, Node*> findBadges(LayoutLoaderNode& layout, int firstTag)
+std::map<int, Node*> hideBadges(LayoutLoaderNode& layout, int firstTag)
 {
     std::map<int, Node*> badges;
     for (int number = 1; number <= HIGHEST_BADGE; ++number) {
@@ -100,23 +100,23 @@ void ControlableSceneBase::updateBadgeVisible()
     materialSide.showBadge();
 }
 
-void ControlableSceneBase::findUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel)
+void ControlableSceneBase::setUpUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel)
 {
-    find(unitSide, layout, tags);
+    setUp(unitSide, layout, tags);
     unitSide.controlButton->addTapHandler([this] { onControlPressed(); });
     unitSortLabel = layout.child<Label>(sortLabel);
     updateSortLabel(UserSettings::getDefaultSortType());
     updateFilterLabel(UserSettings::isUnitBoxFilter(), false);
 }
 
-void ControlableSceneBase::findMaterialSide(LayoutLoaderNode& layout, const SideTags& tags)
+void ControlableSceneBase::setUpMaterialSide(LayoutLoaderNode& layout, const SideTags& tags)
 {
-    find(materialSide, layout, tags);
+    setUp(materialSide, layout, tags);
     materialSide.controlButton->addTapHandler([this] { onMaterialControlPressed(); });
     updateFilterLabel(UserSettings::isMaterialBoxFilter(), true);
 }
 
-void ControlableSceneBase::find(Side& side, LayoutLoaderNode& layout, const SideTags& tags)
+void ControlableSceneBase::setUp(Side& side, LayoutLoaderNode& layout, const SideTags& tags)
 {
     side.scrollView = childOf<FastScrollView>(layout.child(tags.list), 1);
     side.scrollBar = childOf<VerticalScrollBar>(layout.child(tags.list), 2);
@@ -128,8 +128,8 @@ void ControlableSceneBase::find(Side& side, LayoutLoaderNode& layout, const Side
         side.sideNodes.push_back(layout.child(tag));
     if (tags.activeBadge == NO_TAG)
         return;
-    side.activeTab.badges = findBadges(layout, tags.activeBadge);
-    side.negativeTab.badges = findBadges(layout, tags.negativeBadge);
+    side.activeTab.badges = hideBadges(layout, tags.activeBadge);
+    side.negativeTab.badges = hideBadges(layout, tags.negativeBadge);
     side.selectedCountCallback = [this, &side](int count) {
         side.selectedCount = count;
         updateBadgeVisible();

@@ -76,8 +76,8 @@ protected:
         int negativeBadge = engine::Node::NO_TAG;
     };
 
-    void findUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel);
-    void findMaterialSide(LayoutLoaderNode& layout, const SideTags& tags);
+    void setUpUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel);
+    void setUpMaterialSide(LayoutLoaderNode& layout, const SideTags& tags);
 
     Side unitSide;
     Side materialSide;
@@ -88,7 +88,7 @@ protected:
     Tab currentTab = Tab::None;
 
 private:
-    void find(Side& side, LayoutLoaderNode& layout, const SideTags& tags);
+    void setUp(Side& side, LayoutLoaderNode& layout, const SideTags& tags);
     bool touchTab(engine::Point location);
 };
 

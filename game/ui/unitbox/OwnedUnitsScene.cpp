@@ -37,7 +37,7 @@ bool OwnedUnitsScene::init(const AssetToken& assets, const ScreenFrame& frame, c
     layout->hideChildren({ NOBODY_CAN_LEARN, NOBODY_CAN_EVOLVE });
     layout->write(CAPTION, tableText(captionKey));
     followUnitCount(*layout->child<Label>(CAPACITY));
-    findUnitSide(*layout,
+    setUpUnitSide(*layout,
         { .list = 21,
             .controlButton = 12,
             .filterLabel = 26,
@@ -45,7 +45,7 @@ bool OwnedUnitsScene::init(const AssetToken& assets, const ScreenFrame& frame, c
             .negativeTab = 25,
             .others = { 1, 2, 17, 19 } },
         SORT_LABEL);
-    findMaterialSide(*layout,
+    setUpMaterialSide(*layout,
         { .list = 6, .controlButton = 31, .filterLabel = 29, .activeTab = 18, .negativeTab = 23, .others = { 7 } });
 
     const auto* player = UserData::getInstance();

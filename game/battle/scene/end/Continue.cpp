@@ -38,7 +38,7 @@ void Continue::beginContinue()
 void Continue::sendQuestRetryRequest()
 {
     beginContinue();
-    const auto takesRefusal = [this](const GameServerRequest& refused) {
+    const auto takeRefusal = [this](const GameServerRequest& refused) {
         if (refused.hasError(ALREADY_CONTINUED))
             sendQuestRetryCountApiRequest([] { abandonRun(BrokenRun::CONTINUE_MISMATCH); });
         return refused.hasError(ALREADY_CONTINUED);
@@ -46,7 +46,7 @@ void Continue::sendQuestRetryRequest()
     sendBattleCall(&run.scene,
         { .build = [this] { return run.battle.getQuestRetryRequest(); },
             .onSuccess = [this](GameServerRequest&) { onGranted({}, false); },
-            .takesRefusal = takesRefusal });
+            .takeRefusal = takeRefusal });
 }
 
 void Continue::retryQuestFreeContinue()

@@ -87,7 +87,7 @@ void sendBattleCall(engine::Scene* scene, const BattleCall& call)
 {
     const auto request = call.build();
     const auto onFailure = [scene, call, request](const auto&) {
-        if (call.takesRefusal && call.takesRefusal(*request))
+        if (call.takeRefusal && call.takeRefusal(*request))
             return;
         // One dialog tells of the maintenance and what "No" costs.
         if (request->hasError(GameServerError::UNDER_MAINTENANCE) && !SceneBase::mayReturnToTitle())

@@ -11,7 +11,7 @@ class GameServerRequest;
 struct BattleCall {
     std::function<std::shared_ptr<GameServerRequest>()> build; // anew for each try
     std::function<void(GameServerRequest&)> onSuccess;
-    std::function<bool(const GameServerRequest&)> takesRefusal; // true: it has been dealt with
+    std::function<bool(const GameServerRequest&)> takeRefusal; // true: it has been dealt with
     std::function<void()> onLeaving;
 };
 

@@ -166,7 +166,7 @@ void SphereField::update(float dt, Point bike)
 void SphereField::checkCollisions(Point bikePoint)
 {
     const int rubMagnet = BikeState::getInstance()->getRubMagnet();
-    const auto isTouched = [&](SphereSpriteNode& sphere) {
+    takeIf([&](SphereSpriteNode& sphere) {
         BikeMapSphereGroupInstance& group = *sphere.getSphereGroupInstance();
         if (rubMagnet > 0 && group.getRubMagnet())
             sphere.startBeingCollected();
@@ -174,8 +174,7 @@ void SphereField::checkCollisions(Point bikePoint)
             return false;
         group.setRubMagnet(rubMagnet != 0);
         return true;
-    };
-    takeIf(isTouched);
+    });
 }
 
 // A sphere has left the field before the ride's Chain hears of it, since Chain may change the others.

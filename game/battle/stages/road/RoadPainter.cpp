@@ -48,7 +48,7 @@ RoadPainter::Frames loadFrames(const AssetToken& token, const RoadStyle& style)
     return frames;
 }
 
-bool isDamaged(const RoadPainter::Frame& damage)
+bool rollForDamage(const RoadPainter::Frame& damage)
 {
     return damage && Random::getInstance()->getRandomInt(1, DECKS_PER_DAMAGE) == 1;
 }
@@ -100,7 +100,7 @@ Node* RoadPainter::addDeck(Segment& segment, int row)
 {
     const Segment::StepType form = segment.getVisualStepTypeAtY(row);
     const bool isMiddle = form == Segment::ROAD_NORMAL;
-    const bool isBent = isMiddle && isDamaged(frames.bent);
+    const bool isBent = isMiddle && rollForDamage(frames.bent);
     const Point top{ 0, road::topOf(row) + DECK_ABOVE_SURFACE };
     Sprite* deck = addSprite(segment, isBent ? frames.bent : frames.pieces[form], TOP_LEFT, top, style.z[row]);
     if (!deck)
@@ -109,7 +109,7 @@ Node* RoadPainter::addDeck(Segment& segment, int row)
     if (isMiddle ? style.widened == RoadStyle::LEFT_END_AND_MIDDLE
                  : form == Segment::ROAD_LEFT && style.widened != RoadStyle::NONE)
         widen(*deck);
-    if (isMiddle && !isBent && isDamaged(frames.plate))
+    if (isMiddle && !isBent && rollForDamage(frames.plate))
         addSprite(segment, frames.plate, BOTTOM_LEFT, deck->getBoundingBox().origin, style.z[row] + 1);
     return deck;
 }

@@ -61,13 +61,13 @@ bool GachaResultScene::init(const AssetToken& granted)
 
 void GachaResultScene::setEnvelopes(const Items& items)
 {
-    const std::vector<Node*> slots = getSlots(items.size());
+    const std::vector<Node*> slots = layOutSlots(items.size());
     for (size_t place = 0; place < items.size(); ++place)
         showItem(*items[place], *slots[place]);
 }
 
 // Those of the layout, whose room more items share.
-std::vector<Node*> GachaResultScene::getSlots(size_t count)
+std::vector<Node*> GachaResultScene::layOutSlots(size_t count)
 {
     std::vector<Node*> slots;
     for (const int tag : SLOTS)

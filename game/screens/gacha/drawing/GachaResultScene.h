@@ -28,7 +28,7 @@ public:
     void setNextSceneParameters(NextScene next) { nextSceneParameters = std::move(next); }
 
 private:
-    std::vector<engine::Node*> getSlots(size_t count);
+    std::vector<engine::Node*> layOutSlots(size_t count);
     void showItem(const Envelope& item, engine::Node& slot);
     void onOkPressed();
 

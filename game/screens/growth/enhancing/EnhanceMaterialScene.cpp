@@ -65,7 +65,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
     followUnitCount(*layout->child<Label>(CAPACITY));
     layout->onTap(OK, [this] { onOkPressed(); });
     layout->onTap(CLEAR, [this] { onClearPressed(); });
-    findUnitSide(*layout,
+    setUpUnitSide(*layout,
         { .list = 14,
             .controlButton = 9,
             .filterLabel = 8,
@@ -75,7 +75,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
             .activeBadge = 41,
             .negativeBadge = 31 },
         SORT_LABEL);
-    findMaterialSide(*layout,
+    setUpMaterialSide(*layout,
         { .list = 67,
             .controlButton = 72,
             .filterLabel = 70,

@@ -64,7 +64,7 @@ bool UnitSellScene::init(const AssetToken& assets)
     followUnitCount(*layout->child<Label>(CAPACITY));
     layout->onTap(SELL, [this] { onSellPressed(); });
     layout->onTap(CLEAR, [this] { onClearPressed(); });
-    findUnitSide(*layout,
+    setUpUnitSide(*layout,
         { .list = 12,
             .controlButton = 6,
             .filterLabel = 4,
@@ -74,7 +74,7 @@ bool UnitSellScene::init(const AssetToken& assets)
             .activeBadge = 61,
             .negativeBadge = 51 },
         SORT_LABEL);
-    findMaterialSide(*layout,
+    setUpMaterialSide(*layout,
         { .list = 41,
             .controlButton = 86,
             .filterLabel = 84,
