@@ -64,7 +64,7 @@ protected:
 private:
     bool place(TrapMaster::Type type, engine::Point cell, int parameter);
     void placeBird(TrapMaster::Type type, engine::Point cell);
-    BikeTrapNode* findUnusedObject(TrapMaster::Type type);
+    BikeTrapNode* findUnusedObject(TrapMaster::Type type); // a new one when all are in use
 
     AssetToken token;
     BikeSoundController* soundController = nullptr;

@@ -57,7 +57,7 @@ public:
     // Choosing veils the picture with the cover that sub parts have when they can't be selected.
     void setChoosing(bool isChosen);
     bool getChoosing() const { return choosing; }
-    void canNotSelect(bool cannot);
+    void canNotSelect(bool cannot); // only veils the picture
 
     void setLevelVisiblity(bool visible);
     void setCountVisiblity(bool visible);

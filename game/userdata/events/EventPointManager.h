@@ -37,6 +37,7 @@ public:
     bool getIsExpiredBetweenUpdate() const { return isExpiredBetweenUpdate; }
 
     bool isPlayableQuest(const std::string& questId) const;
+    // With `refresh` it first looks whether another campaign has begun.
     bool isEventPointQuest(const std::string& questId, const std::string& sectionId, bool refresh);
     // A quest earns nothing while a key holds it open.
     void pushQuestKeyOpenId(const std::string& questId, long openUntil);

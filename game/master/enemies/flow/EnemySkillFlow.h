@@ -36,7 +36,7 @@ public:
     EnemySkillFlow(json_t* snapshot, Draw draw);
     JsonPtr toJson() const;
 
-    EnemySkillQueueComponent getNextSkill(int hp, int maxHp, bool force);
+    EnemySkillQueueComponent getNextSkill(int hp, int maxHp, bool force); // takes it from the queue
 
     // Refills the queue when it is empty, when the HP calls for another cycle, or with `force`.
     void update(int hp, int maxHp, bool force);

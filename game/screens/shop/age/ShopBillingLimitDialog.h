@@ -13,7 +13,7 @@ public:
     }
     static void getRequiredAssets(AssetNames& files);
 
-    void isOveredLimit(bool isOver);
+    void isOveredLimit(bool isOver); // chooses the words
     Label* getOverLimitText() const { return overLimitText; }
     Label* getNormalPurchasedLabel() const { return normalPurchasedLabel; }
 
