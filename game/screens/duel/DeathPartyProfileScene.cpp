@@ -143,7 +143,6 @@ bool DeathPartyProfileScene::init(const AssetToken& granted, const View& shown)
 
 // The deck
 
-// Of the places for artifacts only a recorded deck shows those that are empty.
 void DeathPartyProfileScene::showDeck(const DuelProfile& profile)
 {
     for (size_t seat = 0; seat < profile.units.size(); ++seat)
@@ -154,7 +153,7 @@ void DeathPartyProfileScene::showDeck(const DuelProfile& profile)
     for (size_t place = 0; place < profile.artifacts.size(); ++place) {
         const auto& artifact = profile.artifacts[place];
         Node* slot = layout->child(ARTIFACTS[place]);
-        slot->setVisible(artifact || !view.isCurrentDeck);
+        slot->setVisible(!profile.hidesArtifactPlace[place]);
         if (!artifact)
             continue;
         const auto thumbnail = ArtifactNode::create(token);

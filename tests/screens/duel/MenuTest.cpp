@@ -322,6 +322,15 @@ TEST(DuelProfile, ShowsAGuestTheDeckThatWillRide)
     EXPECT_EQ(shown.hp, own.hp);
 }
 
+TEST(DuelProfile, HidesThePlaceOfAnArtifactThatTheTablesDoNotKnow)
+{
+    support::DuelScreen screen;
+    const auto record = json::parse(R"({ "deck_artifact_ids": ["5", "unknown"] })");
+    const auto shown = DuelProfile::ofRecord(std::make_shared<DeathPartyUnits>(record.get()));
+    EXPECT_TRUE(shown.artifacts[0]);
+    EXPECT_THAT(shown.hidesArtifactPlace, testing::ElementsAre(false, true, false));
+}
+
 TEST(DuelRivals, AreChosenByATapThatEndsWhereItBegan)
 {
     support::DuelScreen screen;

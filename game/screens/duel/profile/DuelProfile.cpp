@@ -20,10 +20,12 @@ DuelProfile DuelProfile::ofCurrentDeck()
         profile.cost += unit ? unit->getUnitMaster()->getCost() : 0;
         profile.hp += unit ? unit->getMaxHp() : 0;
     }
+    profile.hidesArtifactPlace.fill(true);
     if (!profile.units.front() || profile.units.front()->getArtifactSlot() < 1)
         return profile;
     for (size_t place = 0; place < profile.artifacts.size(); ++place) {
         const auto artifact = profile.artifacts[place] = deck.getArtifact(static_cast<int>(place));
+        profile.hidesArtifactPlace[place] = !artifact;
         profile.hp += artifact ? artifact->getMaxHp() : 0;
     }
     return profile;
@@ -42,8 +44,10 @@ DuelProfile DuelProfile::ofRecord(const std::shared_ptr<DeathPartyUnits>& deck)
     const std::string ids[] = { deck->getArtifact1(), deck->getArtifact2(), deck->getArtifact3() };
     for (size_t place = 0; place < profile.artifacts.size(); ++place) {
         const auto artifact = Artifact::create(ids[place]);
-        if (!artifact->getArtifactMaster())
+        if (!artifact->getArtifactMaster()) {
+            profile.hidesArtifactPlace[place] = !ids[place].empty();
             continue;
+        }
         profile.artifacts[place] = artifact;
         profile.hp += artifact->getMaxHp();
     }

@@ -21,6 +21,7 @@ struct DuelProfile {
 
     std::array<std::shared_ptr<Unit2>, 5> units; // the leader first; null for an empty seat
     std::array<std::shared_ptr<Artifact>, 3> artifacts; // null for an empty place
+    std::array<bool, 3> hidesArtifactPlace{}; // else an empty one shows
     int cost = 0;
     int hp = 0;
 };
