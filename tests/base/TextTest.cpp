@@ -41,6 +41,14 @@ TEST(StringResource, EachTableReplacesTheLastAsAWhole)
     EXPECT_FALSE(texts->isInitialized());
 }
 
+TEST(StringResource, AnOlderMessageStandsInForOneThatTheTableLacks)
+{
+    loadTable(R"({"api_unscheduled_error": {"text": "Closed"}})");
+    EXPECT_EQ(tableText("quest_start_without_enemy"), "Closed");
+    loadTable(R"({"api_unscheduled_error": {"text": "Closed"}, "quest_start_without_enemy": {"text": "Nobody"}})");
+    EXPECT_EQ(tableText("quest_start_without_enemy"), "Nobody");
+}
+
 TEST(StringResource, ATextWhoseFieldsDoNotFitIsShownRaw)
 {
     loadTable(R"({"good": {"text": "{1} of {0}"}, "third": {"text": "{2}"}, "open": {"text": "{0"},

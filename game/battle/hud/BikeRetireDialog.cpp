@@ -19,8 +19,6 @@ namespace {
 
 enum Tag { TITLE = 1, BODY = 3 };
 
-constexpr char DUEL_BODY[] = "dialog_retire.02_duel"; // which an older text table lacks
-
 // Whoever has accepted a duel loses it. Its challenger hasn't called the rival yet.
 bool isGuestOfDuel(const BikeState& state)
 {
@@ -36,8 +34,8 @@ const char* getBodyKey(const BikeState& state)
         const bool isOpen = Schedule::canPlay(ranking->getScheduleIds());
         return isOpen ? "dialog_retire.02_renewal_ranking" : "dialog_retire.02_renewal_ranking.02";
     }
-    if (isGuestOfDuel(state) && !tableText(DUEL_BODY).empty())
-        return DUEL_BODY;
+    if (isGuestOfDuel(state))
+        return "dialog_retire.02_duel";
     return state.isRaidQuest() ? "dialog_retire.02_raid" : "dialog_retire.02_renewal";
 }
 

@@ -64,7 +64,7 @@ void LineMessageNode::playEach(const AssetToken& token, Node* runner, Node* hold
 
 void LineMessageNode::playShowAnimation(const std::string& text, float seconds, Callback onShown)
 {
-    layoutRoot->setVisible(true);
+    layoutRoot->setVisible(!text.empty()); // not every text table has all of them
     band->setOpacity(0);
     band->runAction(fadeIn(seconds));
 

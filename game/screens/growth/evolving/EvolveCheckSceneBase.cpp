@@ -140,21 +140,23 @@ void EvolveCheckSceneBase::processCheckUnitAbility()
     ask(CommonDialog::createYesNo(token, question), [this] { processCheckSkillLevel(); });
 }
 
-// Another skill begins anew, however much has been fed to the one before.
+// Another skill begins anew, however much has been fed to the one before. An older text table has no words for that,
+// nor for the next question, and then nothing is asked.
 void EvolveCheckSceneBase::processCheckSkillLevel()
 {
     const int level = beforeUnit->getSkillLevel();
-    if (afterUnit->getSkillLevel() < level)
-        ask(CommonDialog::createYesNo(token, tableText("dialog_evolve_lost_skill_level", level)),
-            [this] { processCheckLending(); });
+    const std::string question = tableText("dialog_evolve_lost_skill_level", level);
+    if (afterUnit->getSkillLevel() < level && !question.empty())
+        ask(CommonDialog::createYesNo(token, question), [this] { processCheckLending(); });
     else
         processCheckLending();
 }
 
 void EvolveCheckSceneBase::processCheckLending()
 {
-    if (leavesLendingSlot())
-        ask(CommonDialog::createYesNo(token, tableText("dialog_evolve_lending_ends")), [this] { sendRequest(); });
+    const std::string question = tableText("dialog_evolve_lending_ends");
+    if (leavesLendingSlot() && !question.empty())
+        ask(CommonDialog::createYesNo(token, question), [this] { sendRequest(); });
     else
         sendRequest();
 }
