@@ -62,7 +62,7 @@ const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
     { "menu_smartphone_menu_questmemory", Image::HomeMenuiconQuestmemory, &SmartphoneMenuLayer::selectQuestMemoryNode,
         playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
     { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode },
-    { "menu_smartphone_menu_bike", Image::HomeMenuiconBikegarage, &SmartphoneMenuLayer::selectGarageNode },
+    { "menu_bike_garage", Image::HomeMenuiconBikegarage, &SmartphoneMenuLayer::selectGarageNode },
 };
 
 void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
