@@ -1,8 +1,6 @@
 #include "game/ui/UIUtil.h"
 
-#include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/Scene.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringUtil.h"
 #include "game/ui/centerIn.h"
 
@@ -51,14 +49,6 @@ void UIUtil::fixScaleToNode(Node* frame, Ref<Node> content, int z, int tag)
 {
     content->setScale(getFixScale(frame->getContentSize(), content->getContentSize()));
     centerIn(frame, std::move(content), z, tag);
-}
-
-void UIUtil::showPicture(Node* frame, const AssetToken& token, const std::string& path)
-{
-    if (path.empty())
-        frame->removeAllChildren();
-    else
-        fixScaleToNode(frame, AssetFileUtils::getSprite(token, path));
 }
 
 int UIUtil::calcUTF16StringLength(const std::string& text)

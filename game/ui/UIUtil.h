@@ -55,8 +55,6 @@ public:
     static float getFixScale(engine::Size frame, engine::Size content);
     // Makes the content, so scaled and centred, the frame's only child.
     static void fixScaleToNode(Node* frame, engine::Ref<Node> content, int z = 0, int tag = 0);
-    // The same for a picture file. An empty path leaves the frame bare.
-    static void showPicture(Node* frame, const AssetToken& token, const std::string& path);
 
     // StringUtil's countUtf16 and cutUtf16.
     static int calcUTF16StringLength(const std::string& text);

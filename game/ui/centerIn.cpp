@@ -1,8 +1,5 @@
 #include "game/ui/centerIn.h"
 
-#include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
-
 namespace korvan {
 
 void centerIn(engine::Node* frame, engine::Ref<engine::Node> content, int z, int tag)
@@ -11,14 +8,6 @@ void centerIn(engine::Node* frame, engine::Ref<engine::Node> content, int z, int
     content->setPosition(frame->getContentSize().center());
     frame->removeAllChildren();
     frame->addChild(std::move(content), z, tag);
-}
-
-void centerPictureIn(engine::Node* frame, const AssetToken& token, const std::string& path)
-{
-    if (path.empty())
-        frame->removeAllChildren();
-    else
-        centerIn(frame, AssetFileUtils::getSprite(token, path));
 }
 
 }

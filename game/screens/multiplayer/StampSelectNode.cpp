@@ -4,7 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/rooms/StampMaster.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -47,7 +47,7 @@ void StampSelectNode::addStamps()
     for (const auto& stamp : StampMaster::getAll()) {
         if (stamps.size() == std::size(STAMP_TAGS))
             break;
-        UIUtil::showPicture(layout->child(STAMP_TAGS[stamps.size()]), token, stamp->getThumbnailImagePath());
+        fitPictureIn(layout->child(STAMP_TAGS[stamps.size()]), token, stamp->getThumbnailImagePath());
         stamps.push_back(stamp);
     }
 }

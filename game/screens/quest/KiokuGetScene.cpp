@@ -11,7 +11,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/ScreenLayoutUtil.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 
@@ -54,7 +54,7 @@ bool KiokuGetScene::init(const AssetToken& newToken, const Callback& callback)
 void KiokuGetScene::buildLayout()
 {
     layout = addScreenLayout(*this, token, Resources::Layout::GetMemory, LAYOUT_Z);
-    UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory38));
+    fitPictureIn(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory38));
     layout->write(CAPTION, tableText("dialog_modal45.5"));
     layout->write(COUNT, std::to_string(UserData::getInstance()->getKioku()));
     for (int tag : PARTS) {

@@ -8,7 +8,7 @@
 #include "game/battle/rules/TreasureBox.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/units/UnitMaster.h"
-#include "game/ui/centerIn.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {

@@ -5,7 +5,7 @@
 #include "game/base/Resources.h"
 #include "game/battle/hud/effects/playByItself.h"
 #include "game/battle/hud/labels/BikeMultiDamageLabel.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -51,7 +51,7 @@ void RemoteBalloon::show(Kind kind, int index, const std::string& picture, const
     showTextUnlessEmpty(parts->child<Label>(SKILL_NAME), skillName);
     parts->child(NAME_PLATE)->setVisible(!skillName.empty());
     parts->child(NAME_PLATE)->setScaleX(BikeMultiDamageLabel::getSkillNameBackSpriteScale(skillName));
-    UIUtil::showPicture(parts->child(FACE), token, picture);
+    fitPictureIn(parts->child(FACE), token, picture);
 
     secondsLeft = SHOWN_SECONDS;
     if (const std::pair wanted(kind, index); std::exchange(shown, wanted) == wanted)

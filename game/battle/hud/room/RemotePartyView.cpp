@@ -9,6 +9,7 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/framedPictures.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -128,7 +129,7 @@ void RemotePartyView::showLeader(const std::shared_ptr<BikeUnit>& unit)
     if (!unit || unit == leader)
         return;
     leader = unit;
-    UIUtil::showPicture(root.child(LEADER), token, unit->getUnit()->getUnitMaster()->getFrameImagePath());
+    fitPictureIn(root.child(LEADER), token, unit->getUnit()->getUnitMaster()->getFrameImagePath());
 }
 
 void RemotePartyView::showHp(const PhotonRemotePlayer& player)

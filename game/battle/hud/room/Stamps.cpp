@@ -5,7 +5,7 @@
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/master/rooms/StampMaster.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/widgets/Button.h"
 
 namespace korvan {
@@ -37,7 +37,7 @@ Stamps::Stamps(const AssetToken& token, LayoutLoaderNode& root)
         if (stampNodes.size() == std::size(STAMP_TAGS))
             break;
         stampNodes.push_back(root.child(STAMP_TAGS[stampNodes.size()]));
-        UIUtil::showPicture(stampNodes.back(), token, stamp->getThumbnailImagePath());
+        fitPictureIn(stampNodes.back(), token, stamp->getThumbnailImagePath());
     }
     for (Button* button : { openButton, closeButton }) {
         button->enableDoubleTapPrevension(false);

@@ -16,8 +16,8 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/followUserData.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/swallowTouches.h"
@@ -159,7 +159,7 @@ void InvasionSectionMenuLayer::setUpTabs()
 void InvasionSectionMenuLayer::setUpPanel()
 {
     panel = add(loadLayout(token, Resources::Layout::ListRightMenuQuestkey));
-    UIUtil::showPicture(panel->child(MEMORY_HOLDER), token, Resources::getPath(MEMORY_ICON));
+    fitPictureIn(panel->child(MEMORY_HOLDER), token, Resources::getPath(MEMORY_ICON));
     panel->write(MEMORY_CAPTION, tableText("dialog_modal45.5") + ":");
     panel->setPositionX(
         ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());

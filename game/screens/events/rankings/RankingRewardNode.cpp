@@ -10,6 +10,7 @@
 #include "game/screens/events/rankings/rankLeaf.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 #include <algorithm>
@@ -78,7 +79,7 @@ void RankingRewardNode::showRank(const RankReward& reward)
 void RankingRewardNode::showItems()
 {
     for (size_t place = 0; place < items.size(); ++place) {
-        UIUtil::showPicture(layout->child(PICTURES[place]), token, items[place].imagePath);
+        fitPictureIn(layout->child(PICTURES[place]), token, items[place].imagePath);
         layout->write(COUNTS[place], tableText("ranking_count", describeCount(items[place])));
         layout->child(COUNTS[place])->setVisible(true);
     }

@@ -6,9 +6,8 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/events/rankings/rankLeaf.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/centerIn.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/stretchPictureIn.h"
 #include "game/ui/widgets/shownName.h"
 
 namespace korvan {

@@ -4,7 +4,7 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/rings/RingShopItemMaster.h"
-#include "game/ui/centerIn.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {

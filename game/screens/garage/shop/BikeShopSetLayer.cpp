@@ -14,6 +14,7 @@
 #include "game/screens/garage/shop/BikeShopUtil.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/PagerNode.h"
@@ -293,7 +294,7 @@ void BikeShopSetLayer::showDetails(const Item& item)
             BikePartsDetailDialog::open(parts, false);
     });
     UIUtil::fixScaleToNode(childOf(details, PARTS_PICTURE), picture);
-    UIUtil::showPicture(childOf(details, ICON), token, set->getIconPath());
+    fitPictureIn(childOf(details, ICON), token, set->getIconPath());
 
     const BikeShopPrice offer(set->getPriceList(), UserData::getInstance()->getBikeShopSetCount(product->getId()));
     price = offer.price;

@@ -11,7 +11,7 @@
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/centerIn.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"

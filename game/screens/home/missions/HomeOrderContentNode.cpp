@@ -6,6 +6,7 @@
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
@@ -139,7 +140,7 @@ void HomeOrderContentNode::showState()
 
 void HomeOrderContentNode::showPictures()
 {
-    UIUtil::showPicture(layout->child(UNIT), token, getUnitPicture(*order));
+    fitPictureIn(layout->child(UNIT), token, getUnitPicture(*order));
 
     const auto& reward = order->getHomeOrderReward();
     if (reward && reward->getType() == HomeOrderReward::ARTIFACT) {
@@ -147,7 +148,7 @@ void HomeOrderContentNode::showPictures()
         thumbnail->setArtifact(Artifact::create(reward->getArtifactMasters().front()->getId()));
         UIUtil::fixScaleToNode(layout->child(REWARD), thumbnail);
     } else {
-        UIUtil::showPicture(layout->child(REWARD), token, getRewardPicture(reward));
+        fitPictureIn(layout->child(REWARD), token, getRewardPicture(reward));
     }
 
     int amount = reward ? reward->getCount() : 0;

@@ -6,6 +6,7 @@
 #include "game/master/rooms/StampMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
 
@@ -42,7 +43,7 @@ RoomStamps::RoomStamps(const AssetToken& token, LayoutLoaderNode& layout)
     for (const auto& stamp : StampMaster::getAll()) {
         if (offered.size() == std::size(STAMP_TAGS))
             break;
-        UIUtil::showPicture(layout.child(STAMP_TAGS[offered.size()]), token, stamp->getThumbnailImagePath());
+        fitPictureIn(layout.child(STAMP_TAGS[offered.size()]), token, stamp->getThumbnailImagePath());
         offered.push_back(stamp->getId());
     }
     for (int tag : { OPEN, CLOSE }) {

@@ -4,7 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/story/SectionMaster.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 
@@ -39,7 +39,7 @@ Ref<Node> KiokuSectionDialog::setupContent(LayoutLoader* loader)
     for (int tag : TEXTS)
         content->write(tag, tableText("dialog_modal45." + std::to_string(tag)));
     for (int tag : ICON_HOLDERS)
-        UIUtil::showPicture(content->child(tag), token, Resources::getPath(ICON));
+        fitPictureIn(content->child(tag), token, Resources::getPath(ICON));
     content->write(HELD, std::to_string(UserData::getInstance()->getKioku()));
     content->write(REQUIRED, std::to_string(SectionMaster::get(sectionId)->getRequiredKioku()));
     return content;

@@ -10,6 +10,7 @@
 #include "game/master/story/ChapterMaster.h"
 #include "game/screens/quest/world/KiokuSectionNode.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/SectionUtil.h"
@@ -70,7 +71,7 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
 
     layout->write(CHAPTER, chapter.getName());
     layout->write(COUNT, tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
-    UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory112));
+    fitPictureIn(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory112));
     layout->child(LINE_OF_LATER_PAGES)->setVisible(page > 0);
     layout->child(LINE_OF_FIRST_PAGE)->setVisible(page == 0);
     layout->child(PREVIOUS)->setVisible(page > 0);

@@ -7,7 +7,7 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/world/SubSectionNode.h"
 #include "game/screens/quest/world/unlockWithKioku.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/quests/SectionUtil.h"
@@ -61,7 +61,7 @@ bool MainSectionNode::init(const AssetToken& newToken, const Section& newSection
     if (!SectionBaseNode::init(newToken, newSection, Resources::getPath(LAYOUT), TITLE))
         return false;
     showRequiredKioku(MEMORY_BADGE, MEMORY_COUNT);
-    UIUtil::showPicture(root->child(LOCK), token, Resources::getPath(Resources::Image::MaterialLock));
+    fitPictureIn(root->child(LOCK), token, Resources::getPath(Resources::Image::MaterialLock));
     for (int tag : BUTTONS) {
         auto* each = root->child<Button>(tag);
         each->enableCustomTouchInside(true);

@@ -5,7 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/story/SectionMaster.h"
-#include "game/ui/centerIn.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {

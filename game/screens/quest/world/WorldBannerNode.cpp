@@ -8,8 +8,8 @@
 #include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/quest/world/SubStoryMenuLayer.h"
 #include "game/screens/quest/world/Worlds.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/stretchPictureIn.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 

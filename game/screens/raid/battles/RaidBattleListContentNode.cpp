@@ -13,7 +13,7 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/raid/shared/secondsUntil.h"
-#include "game/ui/centerIn.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Time.h"

@@ -7,8 +7,8 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/raid/RaidRequestUtility.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/followRefetches.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -119,7 +119,7 @@ void RaidCostRecoverDialog::addKind(LayoutLoaderNode& root, const Kind::Tags& ta
     }
     if (const auto& item = kinds.back().master) {
         root.write(tags.name, item->getName());
-        UIUtil::showPicture(root.child(tags.icon), token, item->getSmallImagePath());
+        fitPictureIn(root.child(tags.icon), token, item->getSmallImagePath());
     }
 }
 

@@ -4,7 +4,7 @@
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/screens/raid/goods/raidPoints.h"
 #include "game/screens/raid/shop/RaidShopReward.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
@@ -75,7 +75,7 @@ void RaidShopContentNode::show(const std::shared_ptr<RaidShopItem>& shown)
     layout->write(NAME, master->getName());
     layout->write(DESCRIPTION, master->getDescription());
     layout->write(COUNT, tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*master).count));
-    UIUtil::showPicture(layout->child(PICTURE), token, master->getImagePath());
+    fitPictureIn(layout->child(PICTURE), token, master->getImagePath());
     showPrice();
     showRest();
     updateLimitTime();

@@ -5,7 +5,7 @@
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/screens/raid/goods/raidPoints.h"
 #include "game/screens/raid/shop/RaidShopReward.h"
-#include "game/ui/UIUtil.h"
+#include "game/ui/framedPictures.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -39,7 +39,7 @@ engine::Ref<engine::Node> RaidShopDialog::setupContent(LayoutLoader* loader)
     const auto layout = loader->loadFromJson(token, Resources::Layout::RaidShopModal);
     layout->write(NAME, offer->getName());
     layout->write(COUNT, tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*offer).count));
-    UIUtil::showPicture(layout->child(PICTURE), token, offer->getImagePath());
+    fitPictureIn(layout->child(PICTURE), token, offer->getImagePath());
     layout->write(PRICE, describeRaidPoints(offer->getRequiredRaidPoint()));
     layout->setChildrenVisible(PRICE_GROUP, offer->getRequiredRaidPoint() >= 1);
 
