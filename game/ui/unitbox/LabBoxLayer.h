@@ -25,7 +25,7 @@ public:
         this->prepare();
         listenToCells(*this,
             {
-                .onHeld = [this](int index, auto) { return report(onLongPressed, this->getCell(index)); },
+                .onHeld = [this](int index) { return report(onLongPressed, this->getCell(index)); },
                 .onTapped = [this](engine::Point place) { report(onPressed, getTouchedNode(place)); },
                 .tapsMayStray = true,
             });

@@ -57,7 +57,7 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
     listenToCells(*this,
         {
             .isListening = [this] { return getTouchEnabledForWhile(); },
-            .onHeld = [this](int index, auto) { return currentIndex == NONE && showDetails(index); },
+            .onHeld = [this](int index) { return currentIndex == NONE && showDetails(index); },
             .onStrayed = [this] { resetCurrentIndex(); },
             .onTapped = [this](Point location) { onTapped(location); },
         });

@@ -34,7 +34,7 @@ bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Unit
     listenToCells(*this,
         {
             .isListening = [this] { return getTouchEnabledForWhile(); },
-            .onHeld = [this](int index, auto) { return showDetails(index); },
+            .onHeld = [this](int index) { return showDetails(index); },
             .onTapped = [this](Point location) { onTapped(location); },
         });
     return true;

@@ -33,7 +33,7 @@ bool begin(const std::shared_ptr<CellTouch>& finger, const Touch& touch)
     finger->scrollStart = finger->getScroll();
     std::function<bool()> onHeld;
     if (finger->index >= 0 && finger->handlers.onHeld)
-        onHeld = [finger, place = touch.location] { return finger->handlers.onHeld(finger->index, place); };
+        onHeld = [finger] { return finger->handlers.onHeld(finger->index); };
     finger->press.begin(std::move(onHeld));
     return true;
 }

@@ -12,7 +12,7 @@ class VerticalGrid;
 struct CellHandlers {
     std::function<bool()> isListening;
     // The finger has rested on an item for half a second. True uses the touch up, so that lifting the finger is no tap.
-    std::function<bool(int index, engine::Point location)> onHeld;
+    std::function<bool(int index)> onHeld;
     // It has strayed 20 points from where it came down.
     std::function<void()> onStrayed;
     // It was lifted, over an item or not.

@@ -24,7 +24,7 @@ struct FieldWriter {
 
 struct FieldReader {
     template <class Field>
-    void operator()(const char* key, Field& field, auto...) const
+    void operator()(const char* key, Field& field) const
     {
         if constexpr (std::is_same_v<Field, bool>)
             field = saved.flag(key);

@@ -47,7 +47,7 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, U
         UserSettings::isDefaultProfileSortInReverse());
     prepare();
 
-    const auto hold = [this](int index, auto) {
+    const auto hold = [this](int index) {
         if (!onUnitLongPressed)
             return false;
         return onUnitLongPressed(findUnitByIndex(index));
