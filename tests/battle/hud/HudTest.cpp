@@ -89,6 +89,12 @@ TEST_F(Hud, RollsTheHpDownWithStreaksAndWarnsBelowHalf)
     EXPECT_NEAR(part<ProgressBarNode>(HP_BAR)->getCurrentValue(), 25, 0.1);
     EXPECT_TRUE(hud->isShowingDanger());
     EXPECT_TRUE(findAnimations(*hud, "shards").empty());
+
+    state.setHp(static_cast<float>(max));
+    hud->setRequiredUpdateHp(true);
+    stepHud(0.6f); // as long as the first step of a ride on a wide display
+    EXPECT_EQ(textOf(HP_TEXT), fmt::format("{0}/{0}", max));
+    EXPECT_EQ(part<ProgressBarNode>(HP_BAR)->getCurrentValue(), 100);
 }
 
 TEST_F(Hud, ALimitOfTheMaximumPushesTheHpBarBack)

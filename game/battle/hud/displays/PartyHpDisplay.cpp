@@ -25,12 +25,12 @@ PartyHpDisplay::PartyHpDisplay(CentrePanel& panel)
 
 void PartyHpDisplay::update(float seconds)
 {
-    nodes.bar->update(seconds);
-    nodes.limitBar->update(seconds);
-
     const int hp = saturatingInt(BikeState::getInstance()->getHp());
     if (((hp != currentHp && immediateUpdateHp) || requiredUpdateHp) && updateUnitHpBar(hp))
         requiredUpdateHp = false;
+    // Only now, in step with the number: a ride on a wide display begins with a step of half a second.
+    nodes.bar->update(seconds);
+    nodes.limitBar->update(seconds);
     if (const std::optional<int> number = roll.step(seconds))
         showHp(*number);
     streaks.step(seconds);
