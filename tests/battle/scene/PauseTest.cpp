@@ -1,3 +1,5 @@
+#include "game/battle/hud/BikeFaceNode.h"
+#include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "tests/support/LosingScreen.h"
@@ -51,6 +53,7 @@ TEST_F(Pause, TheMenuHoldsTheRunUntilThePlayerRidesOnOrGivesUp)
     tap(MENU_BUTTON);
     choose("Give up");
     choose("Yes");
+    EXPECT_TRUE(layers().hud->getFaceNodes().front()->isVisible());
     ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
     ASSERT_TRUE(waitUntil(isAtHomeOrMap));
     EXPECT_EQ(json::dump(server.arrivals("quest/end").back().params()).find("\"win\""), std::string::npos);

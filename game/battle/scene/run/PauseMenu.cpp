@@ -103,17 +103,24 @@ engine::Ref<BikePauseMenuLayer> PauseMenu::createPauseMenu()
     });
     layer->setRetiredCallback([this] {
         onRetired();
+        showFaces(true);
         remove();
     });
     layer->setRescueCallback([this] { callForRescue(*menu, run.token); });
     return layer;
 }
 
-// The menu has faces of its own. What moves by the frames' time would go on without this.
+// The menu has faces of its own.
+void PauseMenu::showFaces(bool visible)
+{
+    run.layers.hud->setFaceVisible(visible);
+    run.layers.hud->setAfVisible(visible);
+}
+
+// What moves by the frames' time would go on without this.
 void PauseMenu::hold(bool holds)
 {
-    run.layers.hud->setFaceVisible(!holds);
-    run.layers.hud->setAfVisible(!holds);
+    showFaces(!holds);
     if (holds)
         run.layers.background->pauseAction();
     else

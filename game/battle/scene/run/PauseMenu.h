@@ -29,6 +29,7 @@ private:
     bool mayPause() const;
     bool isWaiting() const;
     engine::Ref<BikePauseMenuLayer> createPauseMenu();
+    void showFaces(bool visible);
     void hold(bool holds);
 
     BattleRun& run;
