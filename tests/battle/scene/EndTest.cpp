@@ -4,7 +4,10 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/flow/SceneManager.h"
+#include "game/master/skills/SkillComponentMaster.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/LosingScreen.h"
@@ -146,8 +149,18 @@ TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
     EXPECT_FALSE(findFront<BikeBattleResultLayer>());
     ASSERT_TRUE(waitUntil([&] { return findFront<BikeBattleResultLayer>(); }));
     EXPECT_TRUE(state.getQuest()->getQuestEndResponse());
+    ride().startItem(SkillComponentMaster::create(SkillComponentType::ITEM_INVINCIBLE), 0);
     wait(6);
     ASSERT_TRUE(findFront<BikeBattleResultLayer>());
+
+    const engine::Node* shield = layers().action->getBikeNode()->getInvincibleEffect();
+    EXPECT_TRUE(shield->isVisible());
+    ASSERT_TRUE(waitUntil([this] {
+        tap(engine::visibleSize().center());
+        return !findFront<BikeBattleResultLayer>();
+    }));
+    step();
+    EXPECT_FALSE(shield->isVisible());
     EXPECT_TRUE(leavesForHomeOrMap());
 }
 

@@ -205,8 +205,10 @@ void WinRoad::closeWithBlackBars(const Callback& onClosed)
 {
     using engine::actions::after;
     BikeNode& bike = *run.layers.action->getBikeNode();
+    run.battle.setInvincible(false); // or the ride shows the shield again
     bike.getInvincibleEffect()->setVisible(false);
     bike.setInvincibleColor(BikeNode::InvincibleColor::Normal);
+    bike.getMagnetEffect()->setVisible(false);
     bike.getRubMagnetEffect()->setVisible(false);
 
     addBar(run.scene, 1);
