@@ -1,5 +1,6 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeRemotePlayerNode.h"
+#include "game/battle/ride/BikeActionController.h"
 #include "game/battle/room/events/DamageReport.h"
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/BattleResultManager.h"
@@ -43,6 +44,13 @@ TEST_P(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
     ASSERT_TRUE(rideTogetherTo(WaitForBattle));
     room.settle();
     EXPECT_EQ(guest.received(RoomEvent::READY_FOR_BATTLE).size(), 1u);
+    const engine::Node* notice = findText("Waiting for the other riders");
+    ASSERT_TRUE(notice);
+    const auto isSeen = [notice] { return notice->getWorldBoundingBox().size.width > 0; };
+    EXPECT_FALSE(isSeen()) << "It would flash up where they are close behind";
+    tap({ 300, 300 });
+    EXPECT_EQ(ride().getRideState(), RideState::OnGround) << "It takes the touches already";
+    EXPECT_TRUE(waitUntil(isSeen));
     makeReady(guest);
     ASSERT_TRUE(rideTogetherTo(Idle));
 

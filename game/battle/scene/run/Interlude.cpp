@@ -45,6 +45,7 @@ constexpr StoryKind FREE_CONTINUE{ ContinueNovel };
 
 constexpr float LINE_DELAY_AFTER_A_VOICED_STORY = 1;
 constexpr float TOTAL_DAMAGE_SECONDS = 2;
+constexpr float NOTICE_DELAY = 0.5f;
 
 bool isFirstLesson(const BikeQuest& quest)
 {
@@ -254,7 +255,7 @@ void Interlude::waitForBattle()
         room->sendReadyForBattle(count);
         if (!room->allRemotePlayersReadyForBattle(count)) {
             const auto isReady = [count](const auto& player) { return player.readyForBattleCount >= count; };
-            waiting.begin(run.scene, isReady, [this] { playInitializeEnemy(); });
+            waiting.begin(run.scene, isReady, [this] { playInitializeEnemy(); }, NOTICE_DELAY);
             return run.enter(WaitForBattle);
         }
     }

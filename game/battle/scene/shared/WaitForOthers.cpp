@@ -1,5 +1,6 @@
 #include "game/battle/scene/shared/WaitForOthers.h"
 
+#include "engine/actions/Actions.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -13,7 +14,7 @@ constexpr float LONGEST_SILENCE = 300; // a story, a slow download or a call fit
 WaitForOthers::WaitForOthers() = default;
 WaitForOthers::~WaitForOthers() = default;
 
-void WaitForOthers::begin(engine::Scene& scene, HasCome hasPlayerCome, std::function<void()> onAll)
+void WaitForOthers::begin(engine::Scene& scene, HasCome hasPlayerCome, std::function<void()> onAll, float noticeDelay)
 {
     hasCome = std::move(hasPlayerCome);
     onAllHere = std::move(onAll);
@@ -21,6 +22,10 @@ void WaitForOthers::begin(engine::Scene& scene, HasCome hasPlayerCome, std::func
     layer = LoadingLayer::create();
     describe();
     layer->show(&scene);
+    if (noticeDelay > 0) { // scaled away rather than hidden, it takes the touches meanwhile
+        layer->setScale(0);
+        layer->runAction(engine::actions::after(noticeDelay, [shown = layer.get()] { shown->setScale(1); }));
+    }
 }
 
 void WaitForOthers::update(float seconds)

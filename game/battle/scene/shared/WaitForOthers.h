@@ -22,7 +22,8 @@ public:
     WaitForOthers();
     ~WaitForOthers();
 
-    void begin(engine::Scene& scene, HasCome hasCome, std::function<void()> onAllHere);
+    // The notice can come later than the wait, so that it doesn't flash up where the others are close behind.
+    void begin(engine::Scene& scene, HasCome hasCome, std::function<void()> onAllHere, float noticeDelay = 0);
     void update(float seconds);
 
 private:
