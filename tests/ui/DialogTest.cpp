@@ -1,6 +1,7 @@
 #include "game/app/SceneBase.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/ImageDialog.h"
+#include "game/ui/layers/ModalLayer.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Screen.h"
 
@@ -123,12 +124,20 @@ TEST(Dialog, WithoutADimmingOfItsOwnDimsTheOneBelowUntilItCloses)
     auto isDimmed = [&below] {
         return below->getBgLayer()->getLocalZOrder() > below->getOkButton()->getParent()->getLocalZOrder();
     };
-    auto above = CommonDialog::create(nullptr, MESSAGE);
-    above->setBackgroundOpacity(0);
-    above->show();
-    EXPECT_TRUE(isDimmed());
-    above->dismiss();
-    EXPECT_FALSE(isDimmed());
+    // A ride that is shared goes on behind its questions, which hide their dimming.
+    for (const bool isHidden : { false, true }) {
+        below->getBgLayer()->setVisible(!isHidden);
+        auto above = CommonDialog::create(nullptr, MESSAGE);
+        above->setBackgroundOpacity(0);
+        above->show();
+        EXPECT_TRUE(isDimmed());
+        above->dismiss();
+        EXPECT_FALSE(isDimmed());
+        screen.wait(POP / 2);
+        EXPECT_EQ(above->getBgLayer()->getOpacity() > 0, !isHidden) << "The window brightens little by little";
+        screen.wait(POP);
+        EXPECT_EQ(below->getBgLayer()->getOpacity(), ModalLayer::DIMMED);
+    }
 }
 
 TEST(Dialog, CanCloseWhenItsAnswerHasLedToAnotherScene)

@@ -119,9 +119,21 @@ void AbsDialog::shareDimming()
         auto* dialog = dynamic_cast<AbsDialog*>(layer.get());
         if (!dialog || dialog->isDismissing)
             continue;
+        if (!isCovered && dialog->bgLayer->getLocalZOrder() == SHADE)
+            uncover(*dialog);
         dialog->bgLayer->setLocalZOrder(isCovered ? SHADE : BACKGROUND);
         isCovered = dialog->backgroundOpacitySet;
     }
+}
+
+// The darkness over that window goes with this dialog, while as much comes up behind it: only the window brightens.
+void AbsDialog::uncover(AbsDialog& below)
+{
+    if (below.backgroundOpacitySet || !below.bgLayer->isVisible())
+        return;
+    bgLayer->setOpacity(ModalLayer::DIMMED);
+    below.bgLayer->setOpacity(0);
+    below.bgLayer->runAction(actions::fadeTo(pop::SECONDS, ModalLayer::DIMMED));
 }
 
 void AbsDialog::dismiss()

@@ -187,6 +187,7 @@ private:
     Label* labelOf(FrameTag button) const;
     void addCentred(engine::Node* node, int z);
     void shareDimming();
+    void uncover(AbsDialog& below);
     void finishDismissing();
 
     std::array<Callback, static_cast<size_t>(Choice::COUNT)> callbacks;
