@@ -4,6 +4,7 @@
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
 #include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
+#include "game/screens/results/units/BikeResultUnitLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/quests/MissionData.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -11,6 +12,8 @@
 #include "tests/support/GameCalls.h"
 #include "tests/support/Rider.h"
 #include "tests/support/WonRun.h"
+
+#include <cstring>
 
 using namespace korvan;
 using namespace support;
@@ -57,6 +60,19 @@ TEST_F(ResultPanels, BoxesThatCannotBeShownStillPay)
     EXPECT_EQ(ended, 1);
     EXPECT_GT(held, 3200);
     EXPECT_EQ(paid, held);
+}
+
+TEST_F(ResultPanels, AllThatStandsOverTheUnitsFadesInWithThem)
+{
+    ASSERT_TRUE(win("10102"));
+    const engine::Image empty = capture();
+    const auto panel = add(BikeResultUnitLayer::create(token(), quest, true));
+    panel->startAnimation([] {});
+    const engine::Image begun = capture();
+    const size_t bytes = sizeof(engine::Rgba) * empty.getWidth() * empty.getHeight();
+    EXPECT_EQ(std::memcmp(begun.getRow(0), empty.getRow(0), bytes), 0) << "something is there at once";
+    wait(0.2f);
+    EXPECT_TRUE(shows("Practice"));
 }
 
 TEST_F(ResultPanels, PartsForBikesAreAmongTheRewards)

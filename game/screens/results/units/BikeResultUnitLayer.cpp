@@ -113,6 +113,9 @@ void BikeResultUnitLayer::startAnimation(Callback onEnd)
         { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUnitExperience());
     if (bonuses.hasStreak() || bonuses.raisesUnitExperience())
         BikeBattleResultLayer::playFadeInAnimation(label(BONUS));
+    BikeBattleResultLayer::playFadeInAnimation(layout->child(CAPTION));
+    if (layout->child(TRAINING)->isVisible())
+        BikeBattleResultLayer::playFadeInAnimation(layout->child(TRAINING));
     for (ResultUnitBar* unit : units)
         BikeBattleResultLayer::playFadeInAnimationFromBottom(unit);
     BikeBattleResultLayer::playFadeInAnimation(label(EXPERIENCE), 0, [this] { startCounting(); });
