@@ -85,7 +85,7 @@ private:
     void unloadImages(const std::vector<std::string>& names);
     void beginScene();
     void endScene();
-    void fadeOverlay(int from, int to, engine::Ref<engine::Action> then);
+    void fadeOverlay(int to, engine::Ref<engine::Action> then);
     void playNext();
     void onBatchEnd();
     void leaveNarration();

@@ -222,7 +222,6 @@ void NovelLayer::hideItem(bool isAnimated)
     if (!leaving || !isAnimated)
         return removeChild(leaving);
     leaving->stopAllActions();
-    leaving->setOpacity(255);
     leaving->runAction(sequence({ fadeOut(ITEM_FADE_SECONDS), removeSelf() }));
 }
 

@@ -113,9 +113,10 @@ void NovelLayer::beginScene()
     addChild(view, STAGE_Z);
     if (isOverBattle(getLayout())) {
         overlay->removeFromParent();
+        overlay->setOpacity(0);
     } else {
         view->showFrame();
-        fadeOverlay(255, 0, removeSelf());
+        fadeOverlay(0, removeSelf());
     }
     setOpacity(dimmingOf(getLayout()));
     playNext();
@@ -139,13 +140,13 @@ void NovelLayer::endScene()
     if (isOverBattle(getLayout()))
         runAction(sequence({ delay(last == Layout::BATTLE_SMALL ? FADE_SECONDS : 0), goOn }));
     else
-        fadeOverlay(0, 255, goOn);
+        fadeOverlay(255, goOn);
 }
 
-void NovelLayer::fadeOverlay(int from, int to, Ref<Action> then)
+// From where it is: a quick reader ends a scene that is still dark.
+void NovelLayer::fadeOverlay(int to, Ref<Action> then)
 {
     overlay->removeFromParent();
-    overlay->setOpacity(from);
     addChild(overlay, OVERLAY_Z);
     overlay->runAction(sequence({ fadeTo(FADE_SECONDS, to), std::move(then) }));
 }

@@ -220,6 +220,23 @@ TEST_F(Story, WhatLiesBelowIsHiddenWhileTheFirstPicturesLoad)
     EXPECT_EQ(story->getOpacity(), 255);
 }
 
+TEST_F(Story, AtItsEndASceneGoesDarkFromWhereItIs)
+{
+    const auto redOfTheSun = [this] { return capture().getPixel(850, 300).r; };
+    add(ColorLayer::create(withAlpha(Color::WHITE, 255)));
+    for (const std::string place : { "harbour", "battle" }) {
+        write(" scene " + place + "\n  left \"One\"\n scene harbour\n  wait");
+        const auto story = start();
+        wait(0.3f); // the harbour is still dark
+        const int before = redOfTheSun();
+        tap(ANYWHERE);
+        step(2);
+        EXPECT_FALSE(shows("One"));
+        EXPECT_NEAR(redOfTheSun(), before, 15) << place;
+        story->removeFromParent();
+    }
+}
+
 TEST_F(Story, OneThatWasReadIsOverAtOnceUnlessItIsAUnitsOrReplayIsOn)
 {
     UserSettings::setAlreadyReadNovelIds(",old,,");
