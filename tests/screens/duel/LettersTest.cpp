@@ -85,6 +85,25 @@ TEST_F(Letters, AreAnsweredByPushingOrTapping)
     EXPECT_EQ(closed, 3);
 }
 
+TEST_F(Letters, OpenOrBurnBeforeThePlayersEyesUntilATapCutsThatShort)
+{
+    const auto playing = [&] { return screen.findFront<engine::QAVNode>()->findMovie("scene")->GetLabel(); };
+    receive();
+    screen.drag(LETTER, LETTER - engine::Point(0, 130));
+    EXPECT_EQ(playing(), "refuse");
+    screen.tap(LETTER);
+    EXPECT_EQ(playing(), "refuseEnd");
+    ASSERT_TRUE(screen.waitUntil([&] { return !isShown(); }));
+
+    screen.freeRival();
+    screen.beChallenged();
+    receive();
+    screen.drag(LETTER, LETTER + engine::Point(0, 130));
+    EXPECT_EQ(playing(), "accept");
+    screen.tap(LETTER);
+    EXPECT_EQ(playing(), "acceptEnd");
+}
+
 TEST_F(Letters, ComeBackWhenTheAnswerIsLostAndCloseWhenItIsRefused)
 {
     receive();

@@ -127,6 +127,7 @@ bool DeathPartyReceiveInviteLayer::init(const AssetToken& granted)
     showInvitation(*duel);
 
     touchListener->handlers.onBegan = [this](const Touch& touch) {
+        touchedStep = step;
         takeLetter(touch.location);
         return true;
     };
@@ -316,13 +317,20 @@ void DeathPartyReceiveInviteLayer::slide(float direction)
         call([this, direction] { choose(direction > 0); }) }));
 }
 
-// A tap cuts an animation short.
 void DeathPartyReceiveInviteLayer::endTouch()
 {
     if (step == DRAGGING) {
         letter->setPosition(letterPlace);
         step = WAITING;
-    } else if (step == RECEIVING) {
+    } else if (step == touchedStep) { // a tap, unlike the end of the push that has set it off
+        cutShort();
+    }
+}
+
+// The animation that plays.
+void DeathPartyReceiveInviteLayer::cutShort()
+{
+    if (step == RECEIVING) {
         root->stopAllActions();
         root->setVisible(true);
         root->setOpacity(255);

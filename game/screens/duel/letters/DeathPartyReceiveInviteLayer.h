@@ -54,6 +54,7 @@ private:
     void drag(float way);
     void slide(float direction);
     void endTouch();
+    void cutShort();
     void choose(bool accepts);
     void send(bool accepts);
     void onRefused(GameServerRequest& failed);
@@ -69,6 +70,7 @@ private:
     std::string duelId;
     int matchingTimeout = 0;
     Step step = RECEIVING;
+    Step touchedStep = RECEIVING; // when the finger came down
     Lock reading; // the rules, which lie over it
     float dragStart = 0;
 
