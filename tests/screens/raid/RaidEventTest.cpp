@@ -269,6 +269,7 @@ TEST_P(RaidEventTest, ACardTurnsWithItsBattle)
     settle();
     wait(1.5f);
     savePicture("raid-card-turned");
+    EXPECT_EQ(cards()[3]->findMovie("mc_TarotShadow")->GetLabel(), "_right") << "also once its boss has been seen";
     openCard(0);
     EXPECT_TRUE(answer("raid_event_spawned_battle"));
     settle();

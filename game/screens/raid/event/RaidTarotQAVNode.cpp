@@ -102,8 +102,8 @@ void RaidTarotQAVNode::updateShadow()
 {
     const float third = visibleSize().width / 3;
     const char* side = getPosition().x < third ? "_left" : getPosition().x < 2 * third ? "_center" : "_right";
-    if (std::exchange(shadow, side) != side)
-        playLabel(this, SHADOW, side);
+    if (QAV::Movie* shadow = findMovie(SHADOW); shadow && shadow->GetLabel() != side)
+        shadow->GotoAndPlay(side);
 }
 
 Point RaidTarotQAVNode::getColliderPosition() const
@@ -152,6 +152,7 @@ void RaidTarotQAVNode::reset()
     if (auto* card = findMovie(CARD))
         card->Restart();
     playLabel(this, CARD, "_stop");
+    updateShadow(); // which has started anew with the card
 }
 
 }

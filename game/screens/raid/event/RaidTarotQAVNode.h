@@ -57,7 +57,6 @@ private:
     std::string appearanceExpiredAt;
     bool isStarted = false;
     float degree = 0;
-    const char* shadow = nullptr;
 };
 
 }
