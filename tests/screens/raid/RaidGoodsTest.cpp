@@ -1,4 +1,5 @@
 // What raid points pay for: the shop and the incubator.
+#include "engine/timeline/QAVNode.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/RaidIncubator.h"
 #include "game/screens/raid/RaidEventScene.h"
@@ -172,6 +173,12 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
     ASSERT_TRUE(findFront<RaidIncubatorLayer>());
     EXPECT_TRUE(isAlertShown());
     savePicture("raid-incubator");
+    follow([this](float) {
+        EXPECT_FALSE(findFront([](auto& node) {
+            auto* glow = dynamic_cast<engine::QAVNode*>(&node);
+            return glow && glow->findMovie("glow1") && glow->findMovie("glow2");
+        })) << "only one glow is ever seen";
+    });
     while (progress() < 100) {
         const int before = progress();
         ASSERT_TRUE(tapText("Add to it"));

@@ -81,6 +81,7 @@ void IncubatorShow::setProgress(float share)
         glow->getAnimation().AddEventHandler("event_branch", [this] { playLabel(glow, STAGE, chooseGlow(progress)); });
     }
     playLabel(glow, STAGE, "_start");
+    glow->getAnimation().Exec(0); // on to the chosen glow before the next frame
 }
 
 void IncubatorShow::play(IncubatorSuccess success, float share, std::function<void()> onEnd)
