@@ -19,7 +19,24 @@ namespace korvan {
 using namespace engine;
 
 namespace {
+
 constexpr int OVERLAY_Z = 1;
+
+// For what belongs to the HUD: the camera of a fight moves the layer, but not what lies in here.
+class Steady : public Node {
+public:
+    void visit(Renderer& renderer, const Transform& parentToWorld, bool parentMoved) override
+    {
+        if (parentMoved) {
+            const Node& layer = *getParent();
+            const Point cornerAtRest = getDesignAreaCenter() - getDesignArea().center();
+            setScale(1 / layer.getScale());
+            setPosition(layer.getNodeToParentTransform().inverted().apply(cornerAtRest));
+        }
+        Node::visit(renderer, parentToWorld, parentMoved);
+    }
+};
+
 }
 
 struct BikeHudEffectLayer::Effects {
@@ -27,10 +44,11 @@ struct BikeHudEffectLayer::Effects {
 
     const AssetToken token;
     Node& layer;
-    SphereEnergy energy{ token, layer };
-    ChainCheer chain{ token, layer };
-    CountDown countDown{ token, layer };
-    PickUps pickUps{ token, layer };
+    Node& steady = *layer.add(make<Steady>(), OVERLAY_Z);
+    SphereEnergy energy{ token, steady };
+    ChainCheer chain{ token, steady };
+    CountDown countDown{ token, steady };
+    PickUps pickUps{ token, steady };
     HealLabel heal{ token, layer };
     std::vector<Ref<BikeHudEffectDamageLabel>> damageLabels; // children of the HUD
     EffectList overlays;
@@ -133,12 +151,12 @@ void BikeHudEffectLayer::playQavAndAddEvent(Point position, QAVNode* node, bool 
         node->setScale(isMirrored ? -scale : scale, scale);
         node->setVisible(showsInLightweightMode || !UserSettings::isBattleLightweightMode());
     }
-    effects->overlays.play(*this, node, position, OVERLAY_Z, events, std::move(onEvent));
+    effects->overlays.play(effects->steady, node, position, OVERLAY_Z, events, std::move(onEvent));
 }
 
 void BikeHudEffectLayer::playSplash(Point position)
 {
-    effects->overlays.play(*this, createEffect(effects->token, Resources::QAV::Dive), position, ZOrder::TOP);
+    effects->overlays.play(effects->steady, createEffect(effects->token, Resources::QAV::Dive), position, ZOrder::TOP);
 }
 
 void BikeHudEffectLayer::playGotEnergy(const BikeHudLayer* hud, Point from, Element element)

@@ -307,6 +307,23 @@ TEST_F(Hud, TheChainCheersWithItsBonusAndBlinksAfterAFall)
     EXPECT_TRUE(part(CHAIN)->isVisible());
 }
 
+TEST_F(Hud, TheCameraTakesAHealAlongButNotTheChainsCheer)
+{
+    open({});
+    state.setChain(3);
+    effects->playRecoverLabel({ 800, 300 }, 640);
+    step();
+    const Node& cheer = *findAnimations(*effects, "countAtk").front();
+    const Point cheered = centerOf(cheer);
+    const Point healed = centerOf(*findText("640"));
+
+    effects->setScale(2);
+    effects->setPosition(effects->getPosition() - Point(400, 100));
+    step();
+    EXPECT_LT(centerOf(cheer).distanceTo(cheered), 0.1f);
+    EXPECT_GT(centerOf(*findText("640")).distanceTo(healed), 10);
+}
+
 TEST_F(Hud, GainsWaitTheirTurnAndThenCountTheScoreUp)
 {
     open({ .isRanking = true });
