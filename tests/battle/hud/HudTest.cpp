@@ -423,6 +423,7 @@ TEST_F(Hud, TheLastSecondsRingAndWhitenAtAnyFrameRate)
     showHud();
     EXPECT_EQ(textOf(15), "00:05.");
     effects->playCountDown();
+    EXPECT_EQ(labelOf(*effects, "second1"), "num_5") << "before its first step";
     wait(2.5f);
     EXPECT_THAT(ears.hear(), HasSubstr("tinnitus"));
     EXPECT_EQ(labelOf(*effects, "second1"), "num_5");

@@ -47,6 +47,7 @@ void CountDown::playCountDown()
     clock->setPosition({ 0, visibleSize().height });
     layer.addChild(clock);
     std::ranges::transform(DIGIT_MOVIES, digits.begin(), [this](auto name) { return clock->findMovie(name); });
+    showDigits();
 }
 
 void CountDown::updateCountDown(float seconds)
