@@ -1,5 +1,6 @@
 #include "game/ui/tutorial/TutorialLayer.h"
 
+#include "engine/dispatch/Queue.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/NineSliceSprite.h"
 #include "engine/scene/View.h"
@@ -89,6 +90,8 @@ void TutorialLayer::addFingerPoint(float dx, float dy)
     fingerNode->setPosition(fingerNode->getPosition() + Point(dx, dy));
 }
 
+// The tap counts once its frame has been drawn: what it opens shows in the next one, and without the shade until then
+// the screen would flash.
 void TutorialLayer::listenForTap()
 {
     auto onBegan = [this](const Touch& touch) {
@@ -97,7 +100,7 @@ void TutorialLayer::listenForTap()
     };
     auto onEnded = [this](const Touch& touch) {
         if (pressedInside && touchRect.contains(touch.location) && !std::exchange(tapped, true))
-            countTap();
+            mainQueue().async(whileAlive(this, [this] { countTap(); }));
     };
     addListener({ .swallows = true, .onBegan = onBegan, .onEnded = onEnded });
 }

@@ -12,6 +12,7 @@
 #include "game/screens/gacha/putOffClosedLesson.h"
 #include "game/screens/gacha/top/GachaLayer.h"
 #include "game/screens/home/HomeMusic.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/screens/story/lessons.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/followRefetches.h"
@@ -147,10 +148,8 @@ void GachaTopScene::startTutorial()
                 [this] { layer->getCurrentPage()->selectSingleButton(); });
         });
     else if (page == GO_HOME)
-        lessons::playStory(*this, 3, [this] {
-            lessons::pointAt(
-                *this, header->getHomeButtonRect(), [this] { events->notify(GachaEvent::TOUCH_HOME_BUTTON); });
-        });
+        lessons::playStory(*this, 3,
+            [this] { lessons::pointAt(*this, header->getHomeButtonRect(), [] { HomeScene::returnToHome(); }); });
 }
 
 // The way in

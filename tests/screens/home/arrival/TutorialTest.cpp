@@ -1,6 +1,5 @@
 #include "desktop/pilot/readStory.h"
 #include "engine/dispatch/Queue.h"
-#include "engine/input/Input.h"
 #include "game/app/openScreen.h"
 #include "game/flow/SceneManager.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
@@ -140,9 +139,8 @@ TEST_F(Lessons, LeaveTheMenuFreeWhenTheirNextScreenDoesntCome)
     };
     screen.tap(waitForPointer());
     const Point entry = waitForPointer();
-    screen.press(entry, 0);
-    Input::getInstance().postTouch(Input::TouchPhase::Ended, 0, entry);
-    mainQueue().async([] { moveInNextFrame([] {}); });
+    screen.tap(entry);
+    moveInNextFrame([] {});
     screen.wait(0.6f);
     ASSERT_TRUE(runningSceneAs<HomeScene>());
     screen.tap(entry);
@@ -227,7 +225,11 @@ TEST(TutorialLayer, CountsOneTapOnItsTargetAndLetsNoneThrough)
     screen.drag(inside, inHoleOnly);
     EXPECT_TRUE(pagesSeen.empty());
 
-    screen.tap(inside);
+    screen.press(inside);
+    bool isShadedToTheEnd = false;
+    mainQueue().async([&] { isShadedToTheEnd = pointer->getParent(); });
+    screen.release();
+    EXPECT_TRUE(isShadedToTheEnd) << "or the screen flashes before what the tap opens";
     EXPECT_EQ(pagesSeen, std::vector{ 1 });
     EXPECT_EQ(beneath, 0);
     EXPECT_FALSE(pointer->getParent());
