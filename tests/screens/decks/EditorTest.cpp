@@ -364,7 +364,10 @@ TEST(DeckEditor, TakesNoTapUntilItHasSlidBackIn)
     ASSERT_TRUE(runningSceneAs<Screen::Editor>());
     for (const auto phase : { Input::TouchPhase::Began, Input::TouchPhase::Ended })
         Input::getInstance().postTouch(phase, 0, slot);
-    screen.wait(1);
+    screen.wait(0.1f);
+    const Node& decks = screen.carousel();
+    EXPECT_EQ(decks.getDisplayedOpacity(), decks.getParent()->getDisplayedOpacity()) << "they fade with their page";
+    screen.wait(0.9f);
     EXPECT_TRUE(runningSceneAs<Screen::Editor>());
     screen.tap(slot);
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<UnitOrganizationUnitSelectionScene>));

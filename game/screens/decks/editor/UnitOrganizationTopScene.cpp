@@ -132,7 +132,6 @@ void UnitOrganizationTopScene::addFrame()
     carousel->spanDisplay();
     carousel->setArrows(root->child(PREVIOUS_ARROW), root->child(NEXT_ARROW));
     contents = { root };
-    fadeContents = { carousel };
 }
 
 void UnitOrganizationTopScene::addPages(const DeckBox& box)
