@@ -41,6 +41,7 @@ EnemyPanel::EnemyPanel(const AssetToken& token, LayoutLoaderNode& root, bool isD
     else
         root.removeChildByTag(GHOST_BAR);
 
+    faceHolder->setCascadeOpacityEnabled(true); // the face fades in with the HUD
     bar->setValue(100);
     for (const PhaseTags& tags : PHASES) {
         phases.push_back({ root.child(tags.markOn), root.child(tags.markOff), root.child<ProgressBarNode>(tags.bar) });

@@ -37,6 +37,7 @@ LeaderPanel::LeaderPanel(const AssetToken& token, Node* holder, Node* danger, co
     , danger(danger)
 {
     danger->setVisible(false);
+    holder->setCascadeOpacityEnabled(true); // the face fades in with the HUD
     heroine = holder->add(BikeFaceNode::createWithMiru(token, riderKey));
     heroine->setVisible(!isMulti);
     if (!isMulti)

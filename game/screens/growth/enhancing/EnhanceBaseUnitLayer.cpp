@@ -118,6 +118,7 @@ void EnhanceBaseUnitLayer::renew()
 void EnhanceBaseUnitLayer::showUnit()
 {
     Node* place = layout->child(PICTURE);
+    place->setCascadeOpacityEnabled(true); // the picture fades with the panel
     centerPictureIn(place, token, unit->getUnitMaster()->getImagePath());
     listenForPresses(*place, { .onHeld = [this] { return UnitStatusScene::showUnitStatus(unit, false, false); } });
 
