@@ -135,8 +135,12 @@ TEST_P(Memories, HaveAWorldOfTheirOwn)
     screen.wait(2);
     screen.savePicture("memories-1");
 
+    const engine::Point lock = screen.centerOf(*screen.findText("The Sneezing Parcel")) + engine::Point(0, 70);
     screen.drag({ 700, 300 }, { 400, 300 });
+    screen.tap(lock);
+    screen.settle();
     screen.wait(1);
+    EXPECT_TRUE(screen.server.arrivals(UNLOCK).empty()) << "nothing opens out of a page that slides away";
     screen.savePicture("memories-2");
     EXPECT_TRUE(screen.shows("The Queen's Letter"));
     screen.press(screen.centerOf(*screen.find({ PREVIOUS_PAGE }, screen.findFront<KiokuSectionListLayer>())));

@@ -58,6 +58,7 @@ void KiokuSectionGestureLayer::show(int page, bool isForward)
 void KiokuSectionGestureLayer::hide(int, bool isForward)
 {
     auto* layer = getPage();
+    layer->setListenersPausedInSubtree(true); // what a section opens would go with it
     layer->slide(isForward ? -MOVE : MOVE, true);
     layer->runAction(sequence({ delay(SLIDE_SECONDS), removeSelf() }));
     flashBlack(true, SLIDE_SECONDS);
