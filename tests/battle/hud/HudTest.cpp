@@ -244,6 +244,7 @@ TEST_F(Hud, DamageShortensTheBarOfThePhaseAndLeavesThoseUnderIt)
 
 TEST_F(Hud, ADuelsGhostBarFollowsTheOpponentsLapAndSurvivesAnEmptyOne)
 {
+    constexpr int GHOST_BAR = 100;
     startRun({});
     auto& laps = const_cast<std::vector<int>&>(state.getDeathPartyLapTimes()); // as a duel would have loaded them
     laps = { 40 };
@@ -251,11 +252,14 @@ TEST_F(Hud, ADuelsGhostBarFollowsTheOpponentsLapAndSurvivesAnEmptyOne)
     EXPECT_FALSE(part(ENEMY_BAR));
     state.setRecordingTime(true);
     state.setTotalPlayTime(10);
+    hud->showEnemyBars();
+    EXPECT_NEAR(part<ProgressBarNode>(GHOST_BAR)->getCurrentValue(), 75, 0.1) << "it doesn't fill up before one's eyes";
+    state.setTotalPlayTime(20);
     step();
-    EXPECT_NEAR(hud->getCurrentGhostEnemyHpScale(), 75, 0.1);
+    EXPECT_NEAR(hud->getCurrentGhostEnemyHpScale(), 50, 0.1);
     laps = { 0 };
     step();
-    EXPECT_NEAR(hud->getCurrentGhostEnemyHpScale(), 75, 0.1);
+    EXPECT_NEAR(hud->getCurrentGhostEnemyHpScale(), 50, 0.1);
 }
 
 TEST_F(Hud, AFarEnemyShowsItsDistance)

@@ -53,6 +53,10 @@ void EnemyDisplay::showEnemyBars()
     if (!state.enemyIsAlive())
         return panel.removeFace();
     panel.show();
+    if (ProgressBarNode* ghost = panel.getGhostBar()) {
+        updateGhostEnemyHpBar(0);
+        ghost->setValue(ghostScale); // a glide from the last enemy's would look as if this one healed
+    }
     distance = {};
     updateEnemyDistance(*state.getCurrentEnemy(), 0);
 }
