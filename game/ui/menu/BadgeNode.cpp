@@ -21,6 +21,7 @@ void BadgeNode::getRequiredAssets(AssetNames& files)
 bool BadgeNode::init(const AssetToken& grant)
 {
     token = grant;
+    setCascadeOpacityEnabled(true); // it is as dim as a locked row
     badgeFrame = add(loadLayout(token, Resources::Layout::HomeWhitebadge));
     iconFrame = badgeFrame->child(LONG_WINDOW)->add(loadLayout(token, Resources::Layout::HomeWhitebadgeIcon));
     hideIcon();

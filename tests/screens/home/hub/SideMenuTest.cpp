@@ -66,6 +66,7 @@ TEST_F(SideMenu, ALockedRowSaysWhy)
     Masters::put("music_option", R"([{ "id": "10012", "is_unchangeable": true }])");
     open();
     EXPECT_EQ(textOfRow(FRIENDS), "Friends") << "nobody can answer them yet";
+    EXPECT_LT(town.findText("5")->getDisplayedOpacity(), 128) << "the number of songs is as dim as its row";
     for (auto [row, text] : REFUSALS) {
         select(row);
         EXPECT_TRUE(town.answer(text)) << row;
