@@ -40,6 +40,7 @@ Game::Game(const TempFolder* folder, Size display, const std::string& phone, con
     auto clock = std::make_shared<std::atomic<double>>();
     host.setClock([clock] { return clock->load(); });
     follow([clock](float seconds) { *clock += seconds; });
+    follow([this](float) { fades.look(); });
 
     application.initialize();
     if (!application.didFinishLaunching())
@@ -55,6 +56,7 @@ Game::~Game()
     autoasset::AutoAsset::getInstance()->reset([isReset] { *isReset = true; });
     EXPECT_TRUE(waitUntil([&] { return *isReset && !hasBackgroundWork(); }));
     EXPECT_EQ(log.linesWithout(allowed), std::vector<std::string>());
+    EXPECT_EQ(fades.getLeftBehind(), std::set<std::string>()) << "stay while their ground fades";
 }
 
 void Game::agreeToTerms(bool agrees)

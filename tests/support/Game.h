@@ -2,6 +2,7 @@
 
 #include "desktop/host/Host.h"
 #include "game/app/AppDelegate.h"
+#include "tests/support/FadeWatch.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/Stage.h"
@@ -14,7 +15,8 @@ class OpeningScene;
 namespace support {
 
 // The whole game as ./play runs it, launched and showing its splash: the real application, package and openers, with
-// the local server and the built content behind it. A warning or error in the log fails the test.
+// the local server and the built content behind it. A warning or error in the log fails the test, and so does a picture
+// that stays while its ground fades.
 //
 //     Game game;
 //     game.server.editPlayer(...);
@@ -67,6 +69,7 @@ private:
     Game(const TempFolder* folder, engine::Size display, const std::string& phone, const std::string& package);
 
     std::vector<std::string> allowed;
+    FadeWatch fades;
 };
 
 }
