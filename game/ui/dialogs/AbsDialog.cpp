@@ -129,11 +129,16 @@ void AbsDialog::shareDimming()
 // The darkness over that window goes with this dialog, while as much comes up behind it: only the window brightens.
 void AbsDialog::uncover(AbsDialog& below)
 {
+    using namespace actions;
     if (below.backgroundOpacitySet || !below.bgLayer->isVisible())
         return;
     bgLayer->setOpacity(ModalLayer::DIMMED);
     below.bgLayer->setOpacity(0);
-    below.bgLayer->runAction(actions::fadeTo(pop::SECONDS, ModalLayer::DIMMED));
+    const auto makeUpFor = [](Node& shade, float gone) {
+        constexpr float LIGHT = 255 - ModalLayer::DIMMED; // what both together let through
+        shade.setOpacity(static_cast<uint8_t>(255 - 255 * LIGHT / (LIGHT + ModalLayer::DIMMED * gone)));
+    };
+    below.bgLayer->runAction(easeIn(tween(pop::SECONDS, makeUpFor), pop::RATE));
 }
 
 void AbsDialog::dismiss()
