@@ -18,7 +18,6 @@ namespace {
 
 constexpr float SMALLEST_SIDE = 100;
 constexpr float HOLE_MARGIN = 30;
-constexpr uint8_t SHADE = 127;
 constexpr float LOW_TARGET_Y = 150; // up to here a finger from below would be off the screen
 constexpr int FINGER_Z = 2;
 

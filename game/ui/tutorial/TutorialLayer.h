@@ -12,6 +12,8 @@ class TutorialFingerNode;
 // would have done; then the layer goes. Its files are in the package.
 class TutorialLayer : public engine::Layer {
 public:
+    static constexpr uint8_t SHADE = 127; // the opacity of its black
+
     // The target is in the scene's coordinates.
     static engine::Ref<TutorialLayer> create(const engine::Rect& target)
     {

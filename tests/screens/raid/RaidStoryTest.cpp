@@ -209,7 +209,11 @@ TEST_P(RaidStoryTest, TheIntroductionGoesOnWhereItWasInterrupted)
         wait(0.6f);
         back();
         EXPECT_TRUE(findFront<TutorialLayer>());
+        const auto lightOfTheSky = [this] { return capture().getPixel(568, 100).b; };
+        const int before = lightOfTheSky();
         tap(findFront<TutorialLayer>()->getTouchRect().center());
+        step();
+        EXPECT_LE(lightOfTheSky(), before) << "it goes dark without a flash";
         wait(1);
         settle();
     };

@@ -234,7 +234,11 @@ void RaidIdeaLayer::teach(const char* novelId, int region, std::function<void()>
 {
     const auto point = [=, this] {
         const auto pointer = TutorialLayer::create(layout->child(region)->getWorldBoundingBox());
-        pointer->setCallback(whileAlive(this, onTapped));
+        pointer->setCallback(whileAlive(this, [=, this] {
+            onTapped();
+            if (cover->isUp())
+                cover->setOpacity(TutorialLayer::SHADE); // the screen darkens on from there
+        }));
         addChild(pointer, POINTER_Z);
     };
     playStory(*this, STORY_Z, novelId, { .onFinished = point }, true);
